@@ -182,7 +182,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
         if (!showUI)
             co_return finish(1, 0, {});
         co_await drive.provider->FindOutUser();
-        notes = InStep::OfFolder(drive.provider->ServiceName(), folder);
+        notes = InStep::OfFolder(drive.provider->Record(), folder);
         const auto make = [&] {
             const auto hash = [&drive](const QString& path) { return drive.provider->ContentHash(path); };
             const InStep::Notes before = notes->Read();

@@ -5,54 +5,54 @@
 
 #include <algorithm>
 
-AccountTokens DriveAccount::Tokens() const
+AccountRecord& DriveAccount::Record() const
 {
     const Service service = m_Service();
-    return {service.accessName, service.refreshName};
+    const AccountRecord::OldNames old{service.accessName, service.refreshName};
+    if (!m_Record)
+        m_Record = AccountRecord::OfDrive(service.accessName);
+    m_Record->TakeOver(old, QString());
+    m_Record->Forget(old);
+    return *m_Record;
 }
 
-bool DriveAccount::IsSignedIn() const
+void DriveAccount::Date(const QString& token, const QDateTime& expires)
 {
-    return !Tokens().Refresh().isEmpty() || !Tokens().Access().isEmpty();
+    m_Dated = token;
+    m_Expires = expires;
 }
 
 bool DriveAccount::IsFresh() const
 {
-    return !Tokens().Access().isEmpty() && m_Expires.isValid() && WallClock::Utc().secsTo(m_Expires) > 60;
+    const QString token = Record().Read().access;
+    return !token.isEmpty() && token == m_Dated && m_Expires.isValid() && WallClock::Utc().secsTo(m_Expires) > 60;
 }
 
 void DriveAccount::SignIn(const TokenService::Reply& reply)
 {
-    Tokens().Set(reply.accessToken, reply.refreshToken);
-    m_Expires = reply.expires;
+    Record().SignIn({reply.accessToken, reply.refreshToken});
+    Date(reply.accessToken, reply.expires);
 }
 
 void DriveAccount::SignOut()
 {
     if (IsSignedIn())
-        InStep::SignedOut(Name());
-    ForgetTokens();
+        InStep::End(Record());
+    Record().SignOut();
 }
 
 void DriveAccount::Expire()
 {
-    if (InStep::IsUserKnown(Name()))
-        InStep::SignedOut(Name());
-    ForgetTokens();
-}
-
-void DriveAccount::ForgetTokens()
-{
-    Tokens().Set({}, {});
-    m_Expires = {};
+    if (IsSignedIn())
+        InStep::End(Record());
+    Record().Expire();
 }
 
 TaskOf<TokenService::Reply> DriveAccount::Renew(QString refused)
 {
-    using RENEWAL = AccountTokens::RENEWAL;
-    const AccountTokens tokens = Tokens();
+    using RENEWAL = AccountRecord::RENEWAL;
     TokenService::Reply reply; // stays empty when someone else has renewed them
-    const AccountTokens::Ask ask = [this, &reply](QString refreshToken) -> TaskOf<AccountTokens::Reply> {
+    const AccountRecord::Ask ask = [this, &reply](QString refreshToken) -> TaskOf<AccountRecord::Reply> {
         const Service service = m_Service();
         WebRequest::Fields form = service.form;
         form.emplace_back(QStringLiteral("grant_type"), QStringLiteral("refresh_token"));
@@ -61,12 +61,13 @@ TaskOf<TokenService::Reply> DriveAccount::Renew(QString refused)
         const RENEWAL result = reply.error.isEmpty() ? RENEWAL::DONE
                                : reply.isRefused     ? RENEWAL::REFUSED
                                                      : RENEWAL::FAILED;
-        co_return {result, reply.accessToken, reply.refreshToken};
+        co_return {result, {reply.accessToken, reply.refreshToken}};
     };
-    const RENEWAL result = co_await tokens.Renew(refused, ask);
+    const RENEWAL result = co_await Record().Renew(refused, ask);
     if (result == RENEWAL::DONE) {
         reply.error.clear();
-        m_Expires = reply.expires;
+        if (!reply.accessToken.isEmpty())
+            Date(reply.accessToken, reply.expires);
     } else if (result == RENEWAL::REFUSED) {
         Expire();
         reply.isRefused = true;
@@ -79,8 +80,12 @@ TaskOf<DriveAccount::Answer> DriveAccount::Send(Make make, Progress progress)
 {
     Answer answer;
     for (bool isRenewed = false;; isRenewed = true) {
-        const QString token = Tokens().Access();
-        const bool isOld = m_Expires.isValid() && WallClock::Utc().secsTo(m_Expires) < 60;
+        if (!Record().IsStillHis()) {
+            answer.error = QStringLiteral("401 Unauthorized");
+            co_return answer;
+        }
+        const QString token = Record().Read().access;
+        const bool isOld = token == m_Dated && m_Expires.isValid() && WallClock::Utc().secsTo(m_Expires) < 60;
         if (!token.isEmpty() && (!isOld || isRenewed)) {
             answer.request = make();
             answer.request->SetHeader("Authorization", "Bearer " + token.toUtf8());

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "clouds/TokenService.h"
-#include "shell/AccountTokens.h"
+#include "shell/AccountRecord.h"
 
 #include <functional>
 #include <memory>
@@ -13,8 +13,8 @@
 class DriveAccount
 {
 public:
-    /// Where to renew tokens, and with which form ("refresh_token" and "grant_type" are added). The names are those in
-    /// the preferences.
+    /// Where to renew tokens, and with which form ("refresh_token" and "grant_type" are added). The first name stands
+    /// for the drive; older versions kept tokens under both.
     struct Service
     {
         QString address;
@@ -24,15 +24,14 @@ public:
     };
     explicit DriveAccount(std::function<Service()> service) : m_Service(std::move(service)) {}
 
-    QString Name() const { return m_Service().accessName; } ///< tells it from those with other drives
-    AccountTokens Tokens() const;
-    bool IsSignedIn() const; ///< as far as one knows here
-    bool IsFresh() const;    ///< the access token is known to be good for another minute
+    AccountRecord& Record() const;
+    bool IsSignedIn() const { return Record().IsSignedIn(); }
+    bool IsFresh() const; ///< the access token is known to be good for another minute
     void SignIn(const TokenService::Reply& reply);
     void SignOut(); ///< here; the drive is not told
-    void Expire();  ///< the same, but nobody has left: whoever signs in anew is no other one, unless known to be
+    void Expire();  ///< the same, but he may come back
 
-    /// For whoever was refused with an access token. Signs out when the drive refuses a new one, too.
+    /// For whoever was refused with an access token. The sign-in has expired when the drive refuses a new one, too.
     TaskOf<TokenService::Reply> Renew(QString refused);
 
     struct Answer
@@ -49,10 +48,12 @@ public:
     TaskOf<Answer> Send(Make make, Progress progress = {});
 
 private:
-    void ForgetTokens();
+    void Date(const QString& token, const QDateTime& expires);
 
     std::function<Service()> m_Service;
-    QDateTime m_Expires; ///< null: not known
+    mutable std::optional<AccountRecord> m_Record;
+    QString m_Dated; ///< the access token of which the time is known
+    QDateTime m_Expires;
 };
 
 /// The entries of a listing's page, by their name there; none when it holds anything else. Whoever passed over what he

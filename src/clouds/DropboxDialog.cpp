@@ -35,7 +35,7 @@ QString WarningOf(const DropboxItem& item)
     case Reason::DELETED_THERE:
         return text("syncDeletedThere");
     case Reason::FOREIGN:
-        return text("syncForeign");
+        return text(item.action == DropboxItem::DROPBOX_ACTION::DOWNLOAD ? "syncForeignHere" : "syncForeign");
     case Reason::NAMESAKE:
         return text("syncNamesake");
     }

@@ -2,8 +2,8 @@
 
 #include "engine/FileLock.h"
 #include "engine/Log.h"
-#include "engine/Preferences.h"
 #include "engine/Storage.h"
+#include "shell/AccountRecord.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProjectPaths.h"
 
@@ -19,133 +19,183 @@ QString Anonymous(const QString& text)
     return QString::fromLatin1(QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Sha1).toHex());
 }
 
-// In the preferences, for each service
-QString UserKey(const QString& service) // who is signed in
+// There may be thousands of notes, and each transfer writes them: text would take too long.
+constexpr qint32 FORMAT = 2;
+constexpr qint32 FORMAT_WITHOUT_UNSENT = 1;
+
+QDataStream& operator<<(QDataStream& stream, const InStep::Version& version)
 {
-    return QStringLiteral("IN_STEP_USER_") + service;
-}
-QString LastUserKey(const QString& service)
-{
-    return QStringLiteral("IN_STEP_LAST_USER_") + service;
-}
-QString TurnKey(const QString& service) // how often someone came after another one
-{
-    return QStringLiteral("IN_STEP_TURN_") + service;
+    return stream << version.size << version.changed;
 }
 
-// There may be thousands of notes, and each transfer writes them: text would take too long.
-constexpr qint32 FORMAT = 1;
+QDataStream& operator>>(QDataStream& stream, InStep::Version& version)
+{
+    return stream >> version.size >> version.changed;
+}
 
 QDataStream& operator<<(QDataStream& stream, const InStep::Note& note)
 {
-    return stream << note.here.size << note.here.changed << note.there.size << note.there.changed << note.id
-                  << note.hash << note.tags << note.isForeign;
+    return stream << note.here << note.there << note.id << note.hash << note.tags << note.isForeign;
 }
 
 QDataStream& operator>>(QDataStream& stream, InStep::Note& note)
 {
-    return stream >> note.here.size >> note.here.changed >> note.there.size >> note.there.changed >> note.id >>
-           note.hash >> note.tags >> note.isForeign;
+    return stream >> note.here >> note.there >> note.id >> note.hash >> note.tags >> note.isForeign;
 }
 
 } // namespace
 
-void InStep::SignedIn(const QString& service, const QString& user)
+// ---- Whose notes they are
+
+void InStep::Begin(const AccountRecord& account)
 {
-    const QString now = Anonymous(service + QLatin1Char('\n') + user);
-    if (user.isEmpty() || now == Preferences::String(UserKey(service)))
-        return;
-    const QString last = Preferences::String(LastUserKey(service));
-    Preferences::SetString(UserKey(service), now);
-    Preferences::SetString(LastUserKey(service), now);
-    if (last.isEmpty() || last == now)
-        return;
-    Preferences::SetInt(TurnKey(service), Preferences::Int(TurnKey(service)) + 1);
-    OfFolder(service, FileManagerSettings::GetApplicationProjectsPath()).Read(); // what comes later is theirs
+    OfFolder(account, FileManagerSettings::GetApplicationProjectsPath()).Read();
 }
 
-void InStep::SignedOut(const QString& service)
+void InStep::End(const AccountRecord& account)
 {
-    if (!IsUserKnown(service)) // so whoever comes next may be another one
-        Preferences::SetString(LastUserKey(service), QStringLiteral("?"));
-    Preferences::Delete(UserKey(service));
+    OfFolder(account, FileManagerSettings::GetApplicationProjectsPath()).End();
 }
 
-bool InStep::IsUserKnown(const QString& service)
+InStep::InStep(const AccountRecord& account, const QString& place, std::function<Here()> listHere)
+    : m_Turn(account.Turn()), m_ListHere(std::move(listHere))
 {
-    return Preferences::Has(UserKey(service));
+    const auto path = [&](const QString& owner) {
+        return FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep/") +
+               Anonymous(QStringList{account.Service(), owner, place}.join(QLatin1Char('\n'))) +
+               QStringLiteral(".notes");
+    };
+    m_Path = path(account.Owner());
+    if (const std::optional<QString> before = account.OwnerBefore())
+        m_PathBefore = path(*before);
 }
 
-InStep::InStep(const QString& service, const QString& place, std::function<std::vector<QString>()> listHere)
-    : m_Path(FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep/") +
-             Anonymous(QStringList{service, Preferences::String(UserKey(service)), place}.join(QLatin1Char('\n'))) +
-             QStringLiteral(".notes")),
-      m_Turn(Preferences::Int(TurnKey(service))), m_ListHere(std::move(listHere))
-{
-}
-
-InStep InStep::OfFolder(const QString& service, const QString& folder)
+InStep InStep::OfFolder(const AccountRecord& account, const QString& folder)
 {
     const QString path = QDir::cleanPath(folder);
     const auto list = [path] {
-        std::vector<QString> keys;
-        for (const QString& file : Storage::FilesBelow(path, FileManagerSettings::SAVE_FILE_EXT))
-            keys.push_back(ProjectPaths::KeyOf(file.mid(path.size() + 1)));
-        return keys;
+        Here here;
+        for (const QString& place : Storage::FilesBelow(path, FileManagerSettings::SAVE_FILE_EXT)) {
+            const QFileInfo file(place);
+            here[ProjectPaths::KeyOf(place.mid(path.size() + 1))] = {file.size(), file.lastModified()};
+        }
+        return here;
     };
     // Some systems move all of the program's folders with each update.
-    return {service, ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
+    return {account, ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationPath(), path), list};
 }
 
+// ---- The file
+
 /// What can't be read counts as never in step: then people decide.
-InStep::Content InStep::ReadFile() const
+InStep::Content InStep::ReadFile(const QString& path)
 {
-    const QByteArray bytes = Storage::Read(m_Path).value_or(QByteArray());
+    const QByteArray bytes = Storage::Read(path).value_or(QByteArray());
     QDataStream stream(bytes);
     qint32 format = 0;
     Content content;
     stream >> format >> content.turn;
-    while (format == FORMAT && !stream.atEnd()) {
+    if (format != FORMAT && format != FORMAT_WITHOUT_UNSENT)
+        return content;
+    qint32 unsent = 0;
+    if (format == FORMAT)
+        stream >> unsent;
+    while (!stream.atEnd() && stream.status() == QDataStream::Ok) {
         QString key;
-        Note note;
-        stream >> key >> note;
-        if (stream.status() == QDataStream::Ok)
-            content.notes.emplace_hint(content.notes.end(), key, std::move(note));
+        stream >> key;
+        if (unsent-- > 0)
+            stream >> content.unsent[key];
+        else
+            stream >> content.notes[key];
+        if (stream.status() != QDataStream::Ok) // half of it
+            content.notes.erase(key);
     }
     return content;
 }
 
 InStep::Notes InStep::Read() const
 {
-    const Content content = ReadFile();
-    if (content.turn >= m_Turn)
+    const Content content = ReadFile(m_Path);
+    if (content.turn >= m_Turn && !QFileInfo::exists(m_PathBefore))
         return content.notes;
     Write({});
-    return ReadFile().notes;
+    return ReadFile(m_Path).notes;
 }
 
-void InStep::Write(const Changes& changes) const
+/// The newer ones hold.
+void InStep::TakeNotesFromBefore(Content& content) const
 {
+    const QFileInfo before(m_PathBefore);
+    if (!before.exists() || (QFileInfo::exists(m_Path) && before.lastModified() < QFileInfo(m_Path).lastModified()))
+        return;
+    const Content his = ReadFile(m_PathBefore);
+    content.turn = std::max(content.turn, his.turn);
+    for (const auto& [key, note] : his.notes)
+        if (!note.isForeign)
+            content.notes[key] = note;
+        else
+            content.notes.try_emplace(key, note);
+}
+
+/// Someone else was here. What he has left as it was when this account's sign-in ended is its own, though.
+void InStep::MarkForeign(Content& content) const
+{
+    for (const auto& [key, version] : m_ListHere()) {
+        const auto note = content.notes.find(key);
+        const auto own = content.unsent.find(key);
+        const bool isInStep = note != content.notes.end() && !note->second.isForeign && note->second.here == version;
+        if (isInStep || (own != content.unsent.end() && own->second == version))
+            continue;
+        Note& foreign = content.notes[key];
+        foreign = {};
+        foreign.isForeign = true;
+    }
+    content.unsent.clear();
+}
+
+void InStep::Change(const std::function<void(Content&)>& change) const
+{
+    constexpr int PATIENCE = 2000; // milliseconds
     QDir().mkpath(QFileInfo(m_Path).path());
     FileLock lock(m_Path + QStringLiteral(".lock"));
-    lock.Take();
-    Content content = ReadFile();
-    if (content.turn < m_Turn) { // someone else was here
-        content.turn = m_Turn;
-        for (const QString& key : m_ListHere())
-            if (const auto [note, isNew] = content.notes.try_emplace(key); isNew)
-                note->second.isForeign = true;
-    }
-    for (const auto& [key, note] : changes)
-        if (note)
-            content.notes[key] = *note;
-        else
-            content.notes.erase(key);
+    lock.Take(QDeadlineTimer(PATIENCE));
+    Content content = ReadFile(m_Path);
+    TakeNotesFromBefore(content);
+    if (content.turn < m_Turn)
+        MarkForeign(content);
+    content.turn = std::max(content.turn, m_Turn);
+    change(content);
     QByteArray bytes;
     QDataStream stream(&bytes, QIODevice::WriteOnly);
-    stream << FORMAT << content.turn;
+    stream << FORMAT << content.turn << qint32(content.unsent.size());
+    for (const auto& [key, version] : content.unsent)
+        stream << key << version;
     for (const auto& [key, note] : content.notes)
         stream << key << note;
     if (!Storage::Write(m_Path, bytes))
         Log::Warning(QStringLiteral("What is in step could not be noted"));
+    else if (!m_PathBefore.isEmpty())
+        QFile::remove(m_PathBefore);
+}
+
+void InStep::Write(const Changes& changes) const
+{
+    Change([&changes](Content& content) {
+        for (const auto& [key, note] : changes)
+            if (note)
+                content.notes[key] = *note;
+            else
+                content.notes.erase(key);
+    });
+}
+
+void InStep::End() const
+{
+    Change([this](Content& content) {
+        content.unsent.clear();
+        for (const auto& [key, version] : m_ListHere())
+            if (const auto note = content.notes.find(key);
+                note == content.notes.end() || (!note->second.isForeign && note->second.here != version))
+                content.unsent[key] = version;
+    });
 }

@@ -8,6 +8,8 @@
 #include <optional>
 #include <vector>
 
+class AccountRecord;
+
 /// What was equal on both sides when it last was: here, and in an account with a drive or server. Dates alone can't
 /// tell who has changed what. There is a set of notes for each account with each folder here, and with each sport's
 /// library of squads; whatever transfers between the two shares it. They outlive signing out. Other windows write them,
@@ -34,38 +36,44 @@ public:
         QString id;   ///< the other side's for it; empty where it goes by paths
         QString hash; ///< of the content, by the other side's rule; empty where it has none
         QString tags; ///< that it had here; of a squad, its name
-        /// Nothing of the above: it lay here already when the account came after another one, and was not sent since.
+        /// Nothing of the above: it came here, or was changed, by another account's hand, and was not sent since.
         bool isForeign = false;
 
         bool operator==(const Note&) const = default;
     };
     using Notes = std::map<QString, Note>; ///< of projects by ProjectPaths::KeyOf: "drills/corner.pej2"
 
-    // ---- Whose notes they are. A service is a drive or server; it has an id for each user.
-    /// Someone has signed in, or is found to be.
-    static void SignedIn(const QString& service, const QString& user);
-    static void SignedOut(const QString& service);
-    static bool IsUserKnown(const QString& service);
+    using Here = std::map<QString, Version>; ///< what lies here now, by its keys
 
-    /// Between whoever is signed in and a place here. `listHere` tells the keys of all that lies there now.
-    InStep(const QString& service, const QString& place, std::function<std::vector<QString>()> listHere);
+    // ---- Accounts take turns
+    static void Begin(const AccountRecord& account); ///< someone has signed in: what changes from now on is his
+    static void End(const AccountRecord& account);   ///< he leaves, or is let in no more: what he has not sent is his
+
+    /// Between whoever is signed in and a place here.
+    InStep(const AccountRecord& account, const QString& place, std::function<Here()> listHere);
     /// The projects in a folder and below.
-    static InStep OfFolder(const QString& service, const QString& folder);
+    static InStep OfFolder(const AccountRecord& account, const QString& folder);
 
     // Both may run on any thread.
     Notes Read() const;
     using Changes = std::map<QString, std::optional<Note>>; ///< none: it is forgotten
     void Write(const Changes& changes) const;               ///< all other notes stay
+    void End() const;                                       ///< the same as above, for this place alone
 
 private:
     struct Content
     {
         int turn = 0; ///< how often the users had taken turns when the set was last looked at
+        Here unsent;  ///< as it was when he last left
         Notes notes;
     };
-    Content ReadFile() const;
+    static Content ReadFile(const QString& path);
+    void Change(const std::function<void(Content&)>& change) const;
+    void TakeNotesFromBefore(Content& content) const;
+    void MarkForeign(Content& content) const;
 
     QString m_Path;
+    QString m_PathBefore; ///< of notes from when it was not known who he is; empty: none
     int m_Turn = 0;
-    std::function<std::vector<QString>()> m_ListHere;
+    std::function<Here()> m_ListHere;
 };

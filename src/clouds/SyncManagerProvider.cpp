@@ -73,10 +73,11 @@ Task SyncManagerProvider::GetGroupRemoteFiles(ListOperationFinished callback, QS
 
 Task SyncManagerProvider::FindOutUser()
 {
-    if (InStep::IsUserKnown(ServiceName()))
+    if (Record().IsUserKnown() || !Record().IsSignedIn())
         co_return;
     const QString user = co_await GetUserId();
-    InStep::SignedIn(ServiceName(), user);
+    Record().SetUser(user);
+    InStep::Begin(Record());
 }
 
 TaskOf<QString> SyncManagerProvider::GetUserId()

@@ -4,6 +4,7 @@
 #include "clouds/SyncOffer.h"
 #include "clouds/UserGroupDefinition.h"
 #include "engine/Task.h"
+#include "shell/AccountRecord.h"
 #include "shell/ServerAnswer.h"
 
 #include <QDateTime>
@@ -128,7 +129,7 @@ public:
     virtual Task Login(LoginOperationFinished callback) = 0;
     virtual Task Logout(LoginOperationFinished callback) = 0;
     virtual Task RefreshToken(TokenRefreshed callback) = 0;
-    virtual QString ServiceName() const { return {}; } ///< by which InStep knows it
+    virtual AccountRecord& Record() const = 0; ///< of who is signed in
     /// Asks the service who is signed in, unless that is known.
     Task FindOutUser();
 

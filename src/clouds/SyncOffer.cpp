@@ -46,7 +46,7 @@ Way ToNewer(const SyncOffer::Question& question)
 Reason ReasonWithoutNote(const SyncOffer::Question& question, Way way)
 {
     const bool isDownload = way == Way::DOWNLOAD;
-    if (question.note && question.note->isForeign)
+    if (question.here && question.note && question.note->isForeign)
         return Reason::FOREIGN;
     if (!question.here || !question.there)
         return Reason::NEW;
@@ -111,7 +111,8 @@ SyncOffer SyncOffer::For(const Question& question)
         return {isNewHere ? Way::UPLOAD : Way::DOWNLOAD, isOlder ? Reason::OLDER : Reason::CHANGED, !isOlder,
                 isNewHere || (isOlder && !isKeptHere), isNewThere || (isOlder && !isKeptThere)};
     }
-    const Way way = !there ? Way::UPLOAD : !here ? Way::DOWNLOAD : ToNewer(question);
+    const bool isForeign = note && note->isForeign; // so the account's own version is what he may want
+    const Way way = !there ? Way::UPLOAD : !here || isForeign ? Way::DOWNLOAD : ToNewer(question);
     const Reason reason = ReasonWithoutNote(question, way);
     return {way, reason, reason == Reason::NEW || reason == Reason::NEWER, isNewHere, isNewThere};
 }

@@ -1,7 +1,7 @@
 #include "files/BoardImportManager.h"
 
 #include "board/BoardView.h"
-#include "board/SportsPositions.h"
+#include "board/PlayerKind.h"
 #include "board/files/FileOpenManager.h"
 #include "files/FileDialog.h"
 #include "mainscreen/UIMaster.h"
@@ -48,17 +48,9 @@ bool PlaysInSamePosition(const PlayerModel& own, const PlayerModel& other)
     return own.m_Position == other.m_Position;
 }
 
-/// Goalkeepers and coaches take only one another's places.
-bool IsOfSameKind(const PlayerModel& own, const PlayerModel& other)
-{
-    const int coach = SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport);
-    return SportsPositions::IsGoalkeeper(own.m_Position) == SportsPositions::IsGoalkeeper(other.m_Position) &&
-           (own.m_Position == coach) == (other.m_Position == coach);
-}
-
 bool HasSameNumber(const PlayerModel& own, const PlayerModel& other)
 {
-    return IsOfSameKind(own, other) && !own.m_Number.isEmpty() && own.m_Number == other.m_Number;
+    return AreOfSameKind(own, other) && !own.m_Number.isEmpty() && own.m_Number == other.m_Number;
 }
 
 std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const std::shared_ptr<TeamModel>& team)
@@ -108,7 +100,7 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
     };
     match(IsSamePerson);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });
-    for (const auto isRight : {PlaysInSamePosition, HasSameNumber, IsOfSameKind})
+    for (const auto isRight : {PlaysInSamePosition, HasSameNumber, AreOfSameKind})
         match(isRight);
     for (const auto& view : waiting) {
         become(*view, AddPlayerModel(*view->Player(), team));

@@ -13,6 +13,8 @@
 void CloudMenu::OpenSyncMenu(int drive)
 {
     m_Drive = drive;
+    if (m_Drive >= 0)
+        RepositoryManager::Instance().GetDrive(CloudDrives::DRIVE(m_Drive))->FollowSignIn();
     Q_EMIT Changed();
 }
 
@@ -40,24 +42,25 @@ void CloudMenu::DropboxSync()
     SyncManagerProvider* provider = Provider();
     if (!CanSync())
         return;
+    const auto drive = CloudDrives::DRIVE(m_Drive);
     CloseDropBox();
     const QPointer<CloudMenu> menu = this;
-    const auto finished = [menu, provider](int succeeded, int failed, const SyncManagerProvider::MaybeError& error) {
+    const auto finished = [menu, drive](int succeeded, int failed, const SyncManagerProvider::MaybeError& error) {
         if (menu)
-            menu->SyncFinished(*provider, succeeded, failed, error);
+            menu->SyncFinished(drive, succeeded, failed, error);
     };
     ProgramRun::Instance->StartTask(provider->Sync(finished, {}, true, {}));
 }
 
-void CloudMenu::SyncFinished(const SyncManagerProvider& provider, int succeeded, int failed,
+void CloudMenu::SyncFinished(CloudDrives::DRIVE drive, int succeeded, int failed,
                              const SyncManagerProvider::MaybeError& error)
 {
     Q_EMIT Synced();
     const QString reason = error ? error->message : QString();
     if (reason.isEmpty() || reason == QLatin1String("Cancel"))
         return;
-    if (!provider.IsLogged()) // the drive takes its tokens no more
-        return DialogController::Say(QuendaText::AUTHENTICATION_FAILED());
+    if (!CloudDrives::Get(drive)->IsLogged()) // it takes the tokens no more, or another window has changed them
+        return RepositoryDialog::SayWhoIsSignedIn(RepositoryManager::Instance().GetDrive(drive));
     const QString what =
         failed > 0 ? QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + succeeded)
                    : QuendaManager::GetOwnText(QStringLiteral("driveNotRead"));

@@ -36,7 +36,7 @@ Q_SIGNALS:
 
 private:
     void OpenSyncMenu(int drive);
-    void SyncFinished(const SyncManagerProvider& provider, int succeeded, int failed,
+    void SyncFinished(CloudDrives::DRIVE drive, int succeeded, int failed,
                       const SyncManagerProvider::MaybeError& error);
 
     static bool HasDropbox() { return CloudDrives::IsOffered(CloudDrives::DROPBOX); }

@@ -134,6 +134,7 @@ void TemporaryProject::OpenTemporarySave()
         ProjectTasks::ShowFileInTitle();
         OpenProject::SetEdited(isEdited || stamp != noted);
         NoteFile();
+        Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
         Preferences::SetInt(Mark(), 1);
         if (isReplaced && isEdited)
             DialogController::Say(

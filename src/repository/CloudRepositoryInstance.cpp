@@ -58,9 +58,7 @@ QString CloudRepositoryInstance::GetName() const
 
 QString CloudRepositoryInstance::GetUniqueId() const
 {
-    static const char* const IDS[] = {"8d422fab-d9cc-4320-83c0-1dd076a9dba5", "89d5bb06-c229-4a0a-a3e1-c704136ed552",
-                                      "cae0c964-91af-4cb1-9996-c564051deab9"};
-    return QString::fromLatin1(IDS[cloudProvider]);
+    return IDS[cloudProvider];
 }
 
 IRepositoryProvider::REP_LOGO_TYPE CloudRepositoryInstance::GetLogoType() const
@@ -122,12 +120,14 @@ TaskOf<std::optional<LOGIN_RESULT>> CloudRepositoryInstance::LoginWeb()
         if (error && (error->IsOffline() || error->Answer()))
             failure = Errors::ToLoginResult(StatusOf(error));
     };
+    const int turn = Record().Turn();
     co_await Cloud().Login(finished);
     ForgetUser();
     if (!isSignedIn)
         co_return std::nullopt;
     if (!*isSignedIn)
         co_return failure;
+    co_await Welcome(turn);
     UserCache().userInfo.emplace().idString = id;
     SaveUserCache();
     co_await RefreshUserInfo();
@@ -180,9 +180,16 @@ TaskOf<IRepositoryProvider::FoundUser> CloudRepositoryInstance::GetUserInfoByEma
     co_return {USER_INFO_RESULT::NOT_FOUND};
 }
 
+void CloudRepositoryInstance::Expire()
+{
+    NoteWhatIsHis();
+    Record().Expire();
+}
+
 Task CloudRepositoryInstance::LogOut()
 {
     co_await Cloud().FindOutUser(); // whoever comes back is no other one
+    NoteWhatIsHis();
     co_await Cloud().Logout({});
     ForgetUser();
     DeleteInternalFiles();

@@ -10,6 +10,10 @@ class CloudRepositoryInstance : public KeptRepository
 public:
     using CLOUD_PROVIDER = CloudDrives::DRIVE;
 
+    static constexpr QLatin1String IDS[] = {QLatin1String("8d422fab-d9cc-4320-83c0-1dd076a9dba5"),
+                                            QLatin1String("89d5bb06-c229-4a0a-a3e1-c704136ed552"),
+                                            QLatin1String("cae0c964-91af-4cb1-9996-c564051deab9")}; ///< by drive
+
     explicit CloudRepositoryInstance(CLOUD_PROVIDER provider) : cloudProvider(provider) {}
 
     CLOUD_PROVIDER Drive() const { return cloudProvider; }
@@ -44,6 +48,7 @@ public:
     TaskOf<LOGIN_RESULT> ResetPassword(QString email) override;           ///< not offered
     TaskOf<FoundUser> RefreshUserInfo() override;
     TaskOf<FoundUser> GetUserInfoByEmail(QString email) override; ///< drives share with any address
+    void Expire() override;
     Task LogOut() override;
 
     // ---- ISyncProvider
@@ -75,7 +80,7 @@ private:
     InterfaceModels::ResponseStatus Failure(const SyncManagerProvider::MaybeError& error) const; ///< of an operation
     QString TagsIn(const QString& path) const override;
     QString HashOf(const QString& path) const override;
-    QString ServiceName() const override { return Cloud().ServiceName(); }
+    AccountRecord& Record() const override { return Cloud().Record(); }
     /// What a drive answers to a wish for files, as a list of projects.
     SyncManagerProvider::ListOperationFinished TakeFiles(Listed& list) const;
 

@@ -100,7 +100,7 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::RunOnce(const Call& call)
 {
     const QString address = AddressOf(call);
     WebRequest request(address, call.method);
-    const QString token = call.isAuthorized ? m_Repository.Tokens().Access() : QString();
+    const QString token = call.isAuthorized ? m_Repository.Record().Read().access : QString();
     const auto method = m_Repository.authentication_method;
     QByteArray scheme;
     if (!token.isEmpty() && method != IRepositoryProvider::AUTHENTICATION::NONE) {
@@ -137,18 +137,27 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::RunOnce(const Call& call)
 
 TaskOf<HTTPImpl::Answer> HTTPImpl::Run(Call call)
 {
+    using RENEWAL = AccountRecord::RENEWAL;
+    AccountRecord& record = m_Repository.Record();
     for (int left = call.isRepeated ? RETRY_TOKEN_COUNT : 0;; --left) {
-        const AccountTokens tokens = m_Repository.Tokens();
-        const QString refused = tokens.Access();
+        if (call.isAuthorized && call.isRepeated && !record.IsStillHis())
+            co_return {{MethodResult::UNAUTHORIZED, "Another window has changed who is signed in", {}}, {}};
+        const QString refused = record.Read().access;
         Answer answer = co_await RunOnce(call);
-        if (answer.status.result != MethodResult::UNAUTHORIZED || left == 0)
+        if (answer.status.result != MethodResult::UNAUTHORIZED || !call.isRepeated || refused.isEmpty())
             co_return answer;
+        if (left == 0) { // he is let in, but not to this
+            answer.status.result = MethodResult::FORBIDDEN;
+            co_return answer;
+        }
         ResponseStatus refreshed;
-        const AccountTokens::Ask ask = [&](const QString& token) { return RefreshToken(token, refreshed); };
-        const AccountTokens::RENEWAL renewal = co_await tokens.Renew(refused, ask);
-        if (renewal == AccountTokens::RENEWAL::FAILED)
+        const AccountRecord::Ask ask = [&](const QString& token) { return RefreshToken(token, refreshed); };
+        const RENEWAL renewal = co_await record.Renew(refused, ask);
+        if (renewal == RENEWAL::REFUSED)
+            m_Repository.Expire();
+        if (renewal == RENEWAL::FAILED)
             answer.status = refreshed;
-        if (renewal != AccountTokens::RENEWAL::DONE)
+        if (renewal != RENEWAL::DONE)
             co_return answer;
     }
 }
@@ -173,18 +182,18 @@ TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::Tell(Call call)
     co_return answer.status;
 }
 
-TaskOf<AccountTokens::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatus& status)
+TaskOf<AccountRecord::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatus& status)
 {
-    AccountTokens::Reply renewed;
+    AccountRecord::Reply renewed;
     for (int left = RETRY_TOKEN_COUNT; left >= 0; --left) {
         Call call{.method = "POST", .endPoint = "/users/refresh-token", .isRepeated = false, .isSecret = true};
         call.body = Json{{"refreshToken", token}};
         Reply<LoginResponse> reply = co_await Ask<LoginResponse>(std::move(call));
         const bool mayWorkAgain = reply.status.IsNetworkOrInternalError();
         if (HasTokens(reply))
-            renewed = {AccountTokens::RENEWAL::DONE, reply.record->accessToken, reply.record->refreshToken};
+            renewed = {AccountRecord::RENEWAL::DONE, {reply.record->accessToken, reply.record->refreshToken}};
         else if (reply.status.IsRefusal())
-            renewed.result = AccountTokens::RENEWAL::REFUSED;
+            renewed.result = AccountRecord::RENEWAL::REFUSED;
         status = reply.status;
         if (!mayWorkAgain)
             break;
@@ -200,14 +209,13 @@ TaskOf<HTTPImpl::Reply<HTTPImpl::LoginResponse>> HTTPImpl::LoginUser(QString ema
         .method = "POST", .endPoint = "/users/login", .isAuthorized = false, .isRepeated = false, .isSecret = true};
     call.body = Json{{"email", email}, {"password", password}};
     Reply<LoginResponse> reply = co_await Ask<LoginResponse>(std::move(call));
-    if (HasTokens(reply))
-        m_Repository.Tokens().Set(reply.record->accessToken, reply.record->refreshToken);
+    HasTokens(reply);
     co_return reply;
 }
 
 Task HTTPImpl::Logout()
 {
-    if (const QString token = m_Repository.Tokens().Refresh(); !token.isEmpty()) {
+    if (const QString token = m_Repository.Record().Read().refresh; !token.isEmpty()) {
         Call call{.method = "POST", .endPoint = "/users/logout", .isRepeated = false, .isSecret = true};
         call.body = Json{{"refreshToken", token}};
         co_await Tell(std::move(call)); // one signs out here, whatever the server says
@@ -216,7 +224,11 @@ Task HTTPImpl::Logout()
 
 TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::ForgotPassword(QString email)
 {
-    Call call{.method = "POST", .endPoint = "/users/forgot-password", .isAuthorized = false, .isRepeated = false};
+    Call call{.method = "POST",
+              .endPoint = "/users/forgot-password",
+              .isAuthorized = false,
+              .isRepeated = false,
+              .isSecret = true};
     call.body = Json{{"email", email}};
     return Tell(std::move(call));
 }
@@ -299,7 +311,8 @@ HTTPImpl::PostProjects(qint64 projectId, QString attachedFilePath, const PostPro
 TaskOf<HTTPImpl::Reply<HTTPImpl::PutProjects200>> HTTPImpl::UpdateProjectShare(qint64 projectId,
                                                                                std::vector<ShareDefinition> share)
 {
-    Call call{.method = "PUT", .endPoint = QStringLiteral("/projects/%1").arg(projectId)};
+    // It holds people's addresses.
+    Call call{.method = "PUT", .endPoint = QStringLiteral("/projects/%1").arg(projectId), .isSecret = true};
     call.body = Json::object();
     (*call.body)["share_info"] = JsonRecord::Write(share);
     return Ask<PutProjects200>(std::move(call));

@@ -5,7 +5,7 @@
 #include "engine/WebRequest.h"
 #include "repository/IRepositoryProvider.h"
 #include "repository/PublishingRecords.h"
-#include "shell/AccountTokens.h"
+#include "shell/AccountRecord.h"
 
 #include <optional>
 #include <vector>
@@ -57,7 +57,7 @@ public:
             member("is_owner", is_owner);
         }
     };
-    TaskOf<Reply<LoginResponse>> LoginUser(QString email, QString password); ///< keeps the tokens
+    TaskOf<Reply<LoginResponse>> LoginUser(QString email, QString password);
     Task Logout();
     TaskOf<ResponseStatus> ForgotPassword(QString email);
     /// Sends a text that only the right server can read, and tells what it read.
@@ -190,7 +190,7 @@ private:
     TaskOf<Answer> RunOnce(const Call& call);
     TaskOf<ResponseStatus> Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters,
                                   Progress progress);
-    TaskOf<AccountTokens::Reply> RefreshToken(QString token, ResponseStatus& status);
+    TaskOf<AccountRecord::Reply> RefreshToken(QString token, ResponseStatus& status);
     template <class Record>
     TaskOf<Reply<Record>> Ask(Call call);
     TaskOf<ResponseStatus> Tell(Call call); ///< where no more than that is of interest

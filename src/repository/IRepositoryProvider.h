@@ -115,6 +115,9 @@ public:
     virtual TaskOf<FoundUser> RefreshUserInfo() = 0;
     virtual TaskOf<FoundUser> GetUserInfoByEmail(QString email) = 0;
     virtual Task LogOut() = 0;
+    virtual void Expire() {} ///< lets nobody in until he signs in anew; leaves all else as it is
+    /// From now on, this window works for whoever is signed in. True if another window has changed that.
+    virtual bool FollowSignIn() { return false; }
     virtual Task RemoveShared() = 0; ///< the copies of other people's projects
 };
 

@@ -73,17 +73,18 @@ KeptRepository::SharedCopies KeptRepository::ReadSharedCopies() const
 InStep KeptRepository::Notes(NOTES place) const
 {
     if (place == OWN)
-        return InStep::OfFolder(ServiceName(), GetUserLocalFileSyncPath());
+        return InStep::OfFolder(Record(), GetUserLocalFileSyncPath());
     if (place == SHARED)
-        return {ServiceName(), QStringLiteral("shared"), [] { return std::vector<QString>(); }};
+        return {Record(), QStringLiteral("shared"), [] { return InStep::Here(); }};
     const auto squads = [isEncoded = ShallEncodeTeamSaveDateInFilename()] {
-        std::vector<QString> keys;
+        InStep::Here here;
         for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(isEncoded))
             for (const bool isCoded : {isEncoded, true})
-                keys.push_back(ProjectPaths::KeyOf(TeamEntries::PathOf(team.teamStoredName, isCoded).mid(1)));
-        return keys;
+                here[ProjectPaths::KeyOf(TeamEntries::PathOf(team.teamStoredName, isCoded).mid(1))] = {
+                    team.size, team.modifiedDate};
+        return here;
     };
-    return {ServiceName(), QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
+    return {Record(), QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
 }
 
 InStep::Note KeptRepository::NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
@@ -228,6 +229,34 @@ void KeptRepository::SaveUserCache()
 {
     CryptUtils::WriteJsonLocal(GetInternalDataLocalPath() + QStringLiteral("info.json"),
                                QString::fromUtf8(WriteJson(JsonRecord::Write(UserCache()))), true);
+}
+
+bool KeptRepository::FollowSignIn()
+{
+    if (!Record().Follow())
+        return false;
+    m_UserCache.reset();
+    UserChanged(*this);
+    return true;
+}
+
+Task KeptRepository::Welcome(int lastTurn)
+{
+    if (Record().Turn() != lastTurn) { // what others share with someone else is not for him
+        co_await RemoveShared();
+        DeleteInternalFiles();
+    }
+    ForgetUser();
+    if (!GetUserLocalFileSyncPath().isEmpty())
+        for (const NOTES place : {OWN, SQUADS})
+            Notes(place).Read(); // what comes later is his
+}
+
+void KeptRepository::NoteWhatIsHis() const
+{
+    if (!GetUserLocalFileSyncPath().isEmpty())
+        for (const NOTES place : {OWN, SQUADS})
+            Notes(place).End();
 }
 
 void KeptRepository::ForgetUser()

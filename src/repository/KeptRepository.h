@@ -30,6 +30,9 @@ public:
     std::optional<Groups> GetCachedUserGroupList() override { return UserCache().userGroups; }
     std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) override;
     Task RemoveShared() override;
+    bool FollowSignIn() override;
+    /// Another window has let someone else in, or nobody: what was listed is not his.
+    inline static Event<const KeptRepository&> UserChanged;
 
     // ---- ISyncProvider
     TaskOf<SYNC_OPERATION_RESULT> DownloadProject(Entry entry, Progress progress, Arriving arriving) final;
@@ -73,6 +76,8 @@ protected:
     UserAdditionalInfo& UserCache();
     void SaveUserCache();
     void ForgetUser();                             ///< in memory
+    Task Welcome(int lastTurn);                    ///< whoever has signed in here, after the record's turn before
+    void NoteWhatIsHis() const;                    ///< before he is signed out
     void DeleteInternalFiles();                    ///< but not the copies of other people's projects
     static QString MakerPage(const QString& path); ///< of the maker's web site, which knows all repositories
 
@@ -94,8 +99,8 @@ protected:
     virtual TaskOf<SYNC_OPERATION_RESULT> Fetch(const SyncEntry& entry, QString path, Progress progress) = 0;
     virtual TaskOf<Sent> Send(SyncEntry& entry, const Outgoing& outgoing, Progress progress) = 0;
     virtual TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) = 0;
-    virtual QString ServiceName() const { return GetUniqueId(); } ///< by which InStep knows it
-    virtual QString TagsIn(const QString& path) const = 0;        ///< of a project: those that the repository is told
+    virtual AccountRecord& Record() const = 0;             ///< of who is signed in
+    virtual QString TagsIn(const QString& path) const = 0; ///< of a project: those that the repository is told
     virtual QString HashOf(const QString& /*path*/) const { return {}; } ///< as the repository tells it; empty: never
     /// Those that a project had here when both sides were in step.
     static QString TagsBefore(const SyncEntry& entry) { return entry.note ? entry.note->tags : QString(); }

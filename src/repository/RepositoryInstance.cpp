@@ -2,6 +2,7 @@
 
 #include "engine/Guid.h"
 #include "engine/Storage.h"
+#include "repository/CloudRepositoryInstance.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryUtils.h"
 #include "repository/TaxonomyManager.h"
@@ -54,7 +55,9 @@ QString RepositoryInstance::GetPasswordHost() const
 bool RepositoryInstance::IsUsable() const
 {
     const QUrl address(host);
+    const auto isTaken = [this](const QString& name) { return name.compare(uniqueId, Qt::CaseInsensitive) == 0; };
     return ProjectPaths::IsSafeName(uniqueId) && !uniqueId.startsWith(QLatin1Char('.')) &&
+           !isTaken(QStringLiteral("profiles.reps")) && std::ranges::none_of(CloudRepositoryInstance::IDS, isTaken) &&
            (address.scheme() == QLatin1String("https") || address.scheme() == QLatin1String("http")) &&
            !address.host().isEmpty();
 }
@@ -91,20 +94,25 @@ QString RepositoryInstance::GetUserLocalFileSyncPath() const
                : QString();
 }
 
-AccountTokens RepositoryInstance::Tokens() const
+AccountRecord& RepositoryInstance::Record() const
 {
-    return {QStringLiteral("repository_") + uniqueId, QStringLiteral("repository_r") + uniqueId};
+    if (!m_Record)
+        m_Record = AccountRecord::OfServer(uniqueId);
+    return *m_Record;
 }
 
 // ---- The user
 
 bool RepositoryInstance::IsLoggedIn()
 {
-    if (Tokens().Access().isEmpty())
-        currentUserId = -1;
-    else if (currentUserId == -1)
-        Tokens().Set({}, {}); // nobody's
-    return currentUserId != -1;
+    return Record().IsSignedIn();
+}
+
+qint64 RepositoryInstance::UserNumber() const
+{
+    bool isNumber = false;
+    const qint64 number = Record().UserId().toLongLong(&isNumber);
+    return isNumber ? number : -1;
 }
 
 bool RepositoryInstance::IsReadOnlyUser()
@@ -118,8 +126,6 @@ bool RepositoryInstance::IsReadOnlyUser()
 void RepositoryInstance::TakeUser(const UserDefinition& user)
 {
     UserCache().userInfo = InfoOf(user);
-    currentUserId = user.id;
-    InStep::SignedIn(uniqueId, GetCurrentLoggedUserId());
     SaveUserCache();
 }
 
@@ -186,9 +192,11 @@ TaskOf<LOGIN_RESULT> RepositoryInstance::Login(QString email, QString password)
     if (result == LOGIN_RESULT::SUCCESS && reply.record->id < 0) // nobody
         result = LOGIN_RESULT::REMOTE_ERROR;
     if (result == LOGIN_RESULT::SUCCESS) {
-        ForgetUser(); // another user's groups
+        const int turn = Record().Turn();
+        Record().SignIn({reply.record->accessToken, reply.record->refreshToken}, QString::number(reply.record->id));
+        co_await Welcome(turn);
         TakeUser(*reply.record);
-        RepositoryManager::Instance().Save();
+        RepositoryManager::Instance().Save(); // the server's key
     }
     co_return result;
 }
@@ -200,10 +208,10 @@ TaskOf<LOGIN_RESULT> RepositoryInstance::ResetPassword(QString email)
 
 TaskOf<IRepositoryProvider::FoundUser> RepositoryInstance::RefreshUserInfo()
 {
-    if (currentUserId < 0)
+    if (UserNumber() < 0)
         co_return {};
     co_await RefreshUserGroupList();
-    const auto reply = co_await m_Server.GetUser(currentUserId);
+    const auto reply = co_await m_Server.GetUser(UserNumber());
     if (!reply.record)
         co_return {reply.status.IsOk() ? USER_INFO_RESULT::REMOTE_ERROR
                                        : ErrorExtensionMethods::ToUserInfoResult(reply.status)};
@@ -220,17 +228,20 @@ TaskOf<IRepositoryProvider::FoundUser> RepositoryInstance::GetUserInfoByEmail(QS
     co_return {USER_INFO_RESULT::SUCCESS, InfoOf(reply.record->front())};
 }
 
+void RepositoryInstance::Expire()
+{
+    NoteWhatIsHis();
+    Record().Expire();
+}
+
 Task RepositoryInstance::LogOut()
 {
     co_await m_Server.Logout();
-    if (currentUserId >= 0)
-        InStep::SignedIn(uniqueId, GetCurrentLoggedUserId()); // unless that was known
-    InStep::SignedOut(uniqueId);
-    currentUserId = -1;
-    Tokens().Set({}, {});
+    NoteWhatIsHis();
+    Record().SignOut();
     ForgetUser();
-    RepositoryManager::Instance().Save();
     DeleteInternalFiles();
+    RepositoryManager::Changed();
 }
 
 // ---- Groups
@@ -242,9 +253,9 @@ TaskOf<IProjectSource::Listed> RepositoryInstance::GetGroupProjects(QString)
 
 TaskOf<GROUP_REFRESH_RESULT> RepositoryInstance::RefreshUserGroupList()
 {
-    if (currentUserId < 0)
+    if (UserNumber() < 0)
         co_return GROUP_REFRESH_RESULT::UNAUTHORIZED_ERROR;
-    const auto reply = co_await m_Server.GetUserGroups(currentUserId);
+    const auto reply = co_await m_Server.GetUserGroups(UserNumber());
     if (reply.status.IsOk()) {
         Groups& groups = UserCache().userGroups.emplace();
         for (const HTTPImpl::Group& group : reply.record.value_or(std::vector<HTTPImpl::Group>())) {

@@ -18,7 +18,6 @@ public:
     REP_LOGO_TYPE logoType = REP_LOGO_TYPE::REST;
     QString uniqueId;
     QString serverPublicKey;
-    qint64 currentUserId = -1;
     QString host; ///< "https://club.example:3000"
     QString short_name;
     bool verbose = true;
@@ -34,7 +33,6 @@ public:
         member("logoType", logoType);
         member("uniqueId", uniqueId);
         member("serverPublicKey", serverPublicKey);
-        member("currentUserId", currentUserId);
         member("host", host);
         member("short_name", short_name);
         member("verbose", verbose);
@@ -44,12 +42,10 @@ public:
     }
 
     QUrl Address() const; ///< what all end points stand below
-    /// Its id names folders and files here, and it can be reached.
+    /// Its id names folders and files here, which are nobody else's, and it can be reached.
     bool IsUsable() const;
     /// From a newer description of the same server. False when it is not newer.
     bool UpdateRepositoryConfig(const RepositoryInstance& newConfig);
-
-    AccountTokens Tokens() const;
 
     // ---- IRepositoryProvider
     QString GetName() const override;
@@ -74,7 +70,8 @@ public:
     bool IsLoggedIn() override;
     bool IsReadOnlyUser() override;
     AUTHENTICATION GetAuthenticationType() const override { return authentication_method; }
-    QString GetCurrentLoggedUserId() const override { return QString::number(currentUserId); }
+    QString GetCurrentLoggedUserId() const override { return Record().UserId(); }
+    AccountRecord& Record() const override;
     /// Asks the maker for the server's key, and the server for what only it can read.
     TaskOf<VALIDATION_RESULT> SessionPingValidateServer() override;
     TaskOf<std::optional<LOGIN_RESULT>> LoginWeb() override; ///< not offered
@@ -82,6 +79,7 @@ public:
     TaskOf<LOGIN_RESULT> ResetPassword(QString email) override;
     TaskOf<FoundUser> RefreshUserInfo() override;
     TaskOf<FoundUser> GetUserInfoByEmail(QString email) override;
+    void Expire() override;
     Task LogOut() override;
 
     // ---- ISyncProvider
@@ -123,6 +121,7 @@ private:
     TaskOf<SYNC_OPERATION_RESULT> Remove(const SyncEntry& entry) override;
 
     void TakeUser(const UserDefinition& user);
+    qint64 UserNumber() const; ///< -1: nobody
     TaskOf<bool> GetServerIsDevelopmentFromVeldrin();
     TaskOf<VALIDATION_RESULT> GetServerPublicKeyFromVeldrin();
     /// None when two have the same id.
@@ -137,6 +136,7 @@ private:
     TaskOf<Found> GetProject(QString projectId);
 
     HTTPImpl m_Server{*this};
+    mutable std::optional<AccountRecord> m_Record;
     ProjectDefinitions m_OwnThere; ///< one's own projects, as listed during a run of transfers
     std::weak_ptr<ArrivingProjects> m_ListedFor;
     bool publicKeyValidated = false; ///< the key was fetched in this run

@@ -67,6 +67,28 @@ void RepositoryManager::Load()
             m_AvailableRestRepositories.push_back(std::move(repository));
     }
     m_Shared.Begin(List());
+    TakeOverAccounts(*list);
+}
+
+void RepositoryManager::TakeOverAccounts(const Json& list) const
+{
+    const auto namesOf = [](const RepositoryInstance& repository) {
+        return AccountRecord::OldNames{QStringLiteral("repository_") + repository.uniqueId,
+                                       QStringLiteral("repository_r") + repository.uniqueId};
+    };
+    std::map<QString, qint64> users;
+    for (const Json& entry : list)
+        if (const qint64 user = JsonMember(entry, "currentUserId", qint64(-1)); user >= 0)
+            users[JsonMember(entry, "uniqueId", QString())] = user;
+    for (const std::shared_ptr<RepositoryInstance>& repository : m_AvailableRestRepositories) {
+        const QString& id = repository->uniqueId;
+        const bool isClear = users.contains(id) && !users.contains(QLatin1Char('r') + id) &&
+                             !(id.startsWith(QLatin1Char('r')) && users.contains(id.mid(1)));
+        repository->Record().TakeOver(namesOf(*repository),
+                                      isClear ? std::optional(QString::number(users[id])) : std::nullopt);
+    }
+    for (const std::shared_ptr<RepositoryInstance>& repository : m_AvailableRestRepositories)
+        repository->Record().Forget(namesOf(*repository));
 }
 
 Json RepositoryManager::List() const
@@ -127,12 +149,20 @@ RepositoryManager::Provider RepositoryManager::GetDrive(CloudDrives::DRIVE drive
 
 bool RepositoryManager::AddRepository(const std::shared_ptr<RepositoryInstance>& repository, bool save, bool asFirst)
 {
-    // What another installation knew of the server and its user does not count here.
+    // What another installation knew of the server does not count here.
     repository->serverPublicKey.clear();
     repository->localFileSyncRootPath.clear();
-    repository->currentUserId = -1;
     if (!repository->IsUsable() || RepositoryExists(repository->uniqueId))
         return false;
+    // Its tokens go to no other server of this id.
+    const Json file =
+        ReadJson(CryptUtils::ReadJsonLocal(FilePath(), true).value_or(QString()).toUtf8()).value_or(Json());
+    const auto isIt = [&repository](const Json& entry) {
+        return JsonMember(entry, "uniqueId", QString()) == repository->uniqueId &&
+               JsonMember(entry, "host", QString()) == repository->host;
+    };
+    if (!file.is_array() || std::ranges::none_of(file, isIt))
+        repository->Record().SignOut();
     m_AvailableRestRepositories.insert(
         asFirst ? m_AvailableRestRepositories.begin() : m_AvailableRestRepositories.end(), repository);
     if (save)
@@ -142,6 +172,8 @@ bool RepositoryManager::AddRepository(const std::shared_ptr<RepositoryInstance>&
 
 Task RepositoryManager::SignOut(Provider provider)
 {
+    if (provider->FollowSignIn()) // whom another window has let in stays
+        co_return;
     co_await provider->RemoveShared();
     co_await provider->LogOut();
 }
@@ -162,6 +194,7 @@ Task RepositoryManager::RemoveRepository(Provider provider)
     }
     m_AvailableRestRepositories.erase(found); // from now on nobody finds what is still there
     Save();
+    repository->FollowSignIn();
     co_await SignOut(repository);
     if (repository->UnsentCopies().empty()) // those that could not be moved stay
         Storage::DeleteTree(QDir::cleanPath(repository->GetInternalDataLocalPath()));

@@ -98,6 +98,9 @@ SyncEntry::SYNC_STATUS SyncEntry::GetSyncStatus() const
         return SYNC_STATUS::CHANGED_ON_BOTH;
     if (!note && localCopy->size == remoteCopy->size)
         return SYNC_STATUS::POTENTIALY_SYNCED;
+    if (offer.reason == Reason::FOREIGN) // which is offered, whichever is newer
+        return remoteCopy->modifiedDate > localCopy->modifiedDate ? SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER
+                                                                  : SYNC_STATUS::OUT_OF_SYNC_LOCAL_NEWER;
     // An older version, as from a backup, leaves the other side newer.
     return (offer.way == SyncOffer::Way::DOWNLOAD) != (offer.reason == Reason::OLDER)
                ? SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER

@@ -122,7 +122,8 @@ void StoredTeamsManager::KeepInMind()
 }
 
 /// Another program on the same data, or on the same shared folder, may have written the library since. What that has
-/// added or replaced comes along; where both replaced a team, the one that was saved last stays.
+/// added or replaced comes along; where both replaced a team, the one that was saved last stays. Two new ones of the
+/// same name stay both, as nobody could be asked.
 void StoredTeamsManager::TakeInOthersTeams()
 {
     if (m_IsFileUnreadable || FileStamp(GetFilePath()) == m_FileStamp)
@@ -137,7 +138,10 @@ void StoredTeamsManager::TakeInOthersTeams()
         if (wasThere && (*before)->savedDate == team->savedDate)
             continue;
         const std::shared_ptr<TeamModel> mine = GetTeamModel(name);
-        if (!mine)
+        const bool areBothNew = !wasThere && mine && mine->savedDate != team->savedDate;
+        for (int n = 1; areBothNew && GetTeamModel(NameOf(*team)); ++n)
+            team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
+        if (!mine || areBothNew)
             m_SaveTeamModels.push_back(team);
         else if ((wasThere && mine == *before) || mine->savedDate < team->savedDate)
             ReplaceTeamModelAndOverwriteOld(team, mine, false);
@@ -203,6 +207,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::GetCopyOfDefaultTeam(bool isHomeT
     if (!team)
         return nullptr;
     std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(*team, false, false, true);
+    copy->m_TeamStoredName = NameOf(*team);
     if (isHomeTeam) // the same people in a project of their own, and not those of the opponent
         for (const auto& player : copy->m_PlayerModelList)
             player->m_UniqueId = Guid::New();

@@ -1,6 +1,6 @@
 // A saved team takes the place of one of the project's, while everything on the boards goes on.
 
-#include "board/SportsPositions.h"
+#include "board/PlayerKind.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
@@ -73,18 +73,24 @@ bool AreSamePerson(const PlayerModel& own, const PlayerModel& saved)
     return own.m_InternalPlayerId == saved.m_InternalPlayerId;
 }
 
-/// A substitute doesn't take a starter's place for that.
+/// A substitute doesn't take a starter's place for that, nor a goalkeeper a forward's.
 bool HaveSameNumber(const PlayerModel& own, const PlayerModel& saved)
 {
     using Lineup = PlayerModel::LineupEnum;
     const auto differ = [&](Lineup a, Lineup b) { return own.m_Lineup == a && saved.m_Lineup == b; };
+    const bool isKindKnown = own.m_Position >= 0 && saved.m_Position >= 0;
     return !own.m_Number.isEmpty() && own.m_Number == saved.m_Number && !differ(Lineup::STARTER, Lineup::SUBS) &&
-           !differ(Lineup::SUBS, Lineup::STARTER);
+           !differ(Lineup::SUBS, Lineup::STARTER) && (!isKindKnown || AreOfSameKind(own, saved));
 }
 
-bool AreGoalkeepers(const PlayerModel& own, const PlayerModel& saved)
+bool AreGoalkeepersOrCoaches(const PlayerModel& own, const PlayerModel& saved)
 {
-    return SportsPositions::IsGoalkeeper(own.m_Position) && SportsPositions::IsGoalkeeper(saved.m_Position);
+    return !IsFieldPlayer(own) && AreOfSameKind(own, saved);
+}
+
+bool IsSavedForTheField(const PlayerModel&, const PlayerModel& saved)
+{
+    return IsFieldPlayer(saved);
 }
 
 } // namespace
@@ -121,7 +127,7 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
     const auto others = std::ranges::stable_partition(strangers, isPlaced);
     Players left[] = {{strangers.begin(), others.begin()}, {others.begin(), others.end()}};
     for (Players& players : left) {
-        for (const auto isRight : {HaveSameNumber, AreGoalkeepers})
+        for (const auto isRight : {HaveSameNumber, AreGoalkeepersOrCoaches, IsSavedForTheField})
             players = Pair(players, waiting, currentTeam, isRight);
         players = Pair(players, waiting, currentTeam, [](auto&&...) { return true; });
     }

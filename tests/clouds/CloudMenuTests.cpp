@@ -3,7 +3,6 @@
 #include "files/FileDialog.h"
 #include "repository/RepositoryManager.h"
 #include "shell/DeployedWith.h"
-#include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
@@ -96,7 +95,7 @@ TEST_F(CloudMenuTests, ShowsWhatCameAndTellsWhatDidNot)
         return QStringLiteral("401 Unauthorized");
     };
     Sync();
-    EXPECT_EQ(Message(), QuendaText::AUTHENTICATION_FAILED());
+    EXPECT_EQ(Message(), ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR));
 }
 
 } // namespace

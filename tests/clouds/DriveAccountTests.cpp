@@ -1,13 +1,9 @@
 #include "clouds/DriveAccount.h"
 #include "engine/Clock.h"
-#include "engine/Preferences.h"
 #include "engine/SceneObject.h"
-#include "engine/Storage.h"
-#include "shell/CryptUtils.h"
+#include "engine/TaskResult.h"
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
-
-#include <QFileInfo>
 
 #include <gtest/gtest.h>
 
@@ -74,8 +70,7 @@ TEST_F(DriveAccountTests, RenewsATokenAndRepeatsTheRequestOnce)
         EXPECT_EQ(answer.Body(), "goals");
     }
     EXPECT_EQ(renewals, 1) << "for all of them";
-    EXPECT_EQ(account.Tokens().Access(), "new");
-    EXPECT_EQ(account.Tokens().Refresh(), "refresh"); // the service gave no other
+    EXPECT_EQ(account.Record().Read(), (AccountRecord::Tokens{"new", "refresh"})) << "the service gave no other";
 
     good = "never given";
     drive.answer = [answer = drive.answer](const WebListener::Request& request) {
@@ -92,18 +87,20 @@ TEST_F(DriveAccountTests, RenewsATokenAndRepeatsTheRequestOnce)
 /// Many services take a refresh token only once.
 TEST_F(DriveAccountTests, TakesWhatAnotherWindowHasRenewed)
 {
-    const QString path = Storage::Join(Storage::DataFolder(), "preferences.json");
-    Json preferences = *ReadJson(*Storage::Read(path));
-    for (const char* token : {"access", "refresh"})
-        preferences[token] = CryptUtils::EncryptAndBase64("new", CryptUtils::GetUserKey());
-    ASSERT_TRUE(Storage::Write(path, WriteJson(preferences)));
+    AccountRecord other = AccountRecord::OfDrive("access");
+    const AccountRecord::Ask ask = [](const QString&) -> TaskOf<AccountRecord::Reply> {
+        co_return {AccountRecord::RENEWAL::DONE, {"new", "next"}};
+    };
+    std::optional<AccountRecord::RENEWAL> renewal;
+    tasks.push_back(owner->StartTask(Into(renewal, other.Renew("old", ask))));
+    ASSERT_TRUE(Finish());
     renewalStatus = "400 Bad Request";
     DriveAccount::Answer answer;
     Start(&answer);
     ASSERT_TRUE(Finish());
     EXPECT_EQ(answer.Body(), "goals");
     EXPECT_EQ(renewals, 0);
-    EXPECT_EQ(account.Tokens().Refresh(), "new");
+    EXPECT_EQ(account.Record().Read().refresh, "next");
 }
 
 TEST_F(DriveAccountTests, OnlyARefusedRenewalSignsOut)
@@ -127,19 +124,24 @@ TEST_F(DriveAccountTests, OnlyARefusedRenewalSignsOut)
     }
 }
 
-TEST_F(DriveAccountTests, TokensAreForTheirOwnerOnly)
+/// By another window, between two requests.
+TEST_F(DriveAccountTests, NothingIsAskedForWhoeverIsNoLongerSignedIn)
 {
-    const QString file = Storage::Join(Storage::DataFolder(), "preferences.json");
-    EXPECT_EQ(account.Tokens().Refresh(), "refresh");
-    EXPECT_FALSE(Storage::Read(file)->contains("\"refresh\": \"refresh\""));
-    EXPECT_FALSE(QFileInfo(file).permissions() & (QFile::ReadGroup | QFile::ReadOther));
+    AccountRecord other = AccountRecord::OfDrive("access");
+    other.SignOut();
+    other.SignIn({good, "another's"});
+    DriveAccount::Answer answer;
+    Start(&answer);
+    ASSERT_TRUE(Finish());
+    EXPECT_TRUE(answer.error.startsWith("401"));
+    EXPECT_FALSE(account.IsSignedIn());
+    EXPECT_TRUE(drive.requests.empty());
+    EXPECT_TRUE(other.IsStillHis());
 
-    Preferences::SetString("refresh", "sl.stored-plainly");
-    EXPECT_EQ(account.Tokens().Refresh(), "sl.stored-plainly");
-    EXPECT_FALSE(Storage::Read(file)->contains("plainly"));
-
-    UserSettings::m_UserGuid = QUuid::createUuid();             // another user's
-    EXPECT_NE(account.Tokens().Refresh(), "sl.stored-plainly"); // one key in 256 gives something, but never that
+    EXPECT_TRUE(account.Record().Follow());
+    Start(&answer);
+    ASSERT_TRUE(Finish());
+    EXPECT_EQ(answer.Body(), "goals");
 }
 
 Task SignIn(QString address, const bool* cancel, TokenService::Reply* reply)

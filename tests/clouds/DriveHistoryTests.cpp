@@ -53,9 +53,9 @@ public:
     explicit HistoryOn(Drive& drive) : m_Drive(drive) {}
 
     SyncManagerProvider& Device(int number) override { return number == 0 ? m_Drive.provider : m_Second; }
-    Projects Current() const override { return ProjectsOn(m_Drive); }
+    Projects Current(int) const override { return ProjectsOn(m_Drive); }
     std::vector<QByteArray> Earlier() const override { return m_Drive.Earlier(); }
-    void Put(const QString& path, const QByteArray& content, const QDateTime& changed) override
+    void Put(int, const QString& path, const QByteArray& content, const QDateTime& changed) override
     {
         PutOn(m_Drive, path, content, changed);
     }

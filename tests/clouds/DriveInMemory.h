@@ -7,7 +7,7 @@ class DriveInMemory : public CloudHistoryDrive
 {
 public:
     SyncManagerProvider& Device(int number) override { return number == 0 ? m_Tablet : m_Desk; }
-    Projects Current() const override
+    Projects Current(int) const override
     {
         Projects projects;
         for (const auto& [key, file] : m_Account.files)
@@ -15,7 +15,7 @@ public:
         return projects;
     }
     std::vector<QByteArray> Earlier() const override { return m_Account.earlier; }
-    void Put(const QString& path, const QByteArray& content, const QDateTime& changed) override
+    void Put(int, const QString& path, const QByteArray& content, const QDateTime& changed) override
     {
         m_Account.Put(path, content, changed);
     }

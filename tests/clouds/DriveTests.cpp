@@ -1,5 +1,4 @@
 #include "clouds/DriveFixture.h"
-#include "engine/Preferences.h"
 
 namespace {
 
@@ -21,30 +20,32 @@ TYPED_TEST(DriveTests, SignsInThroughTheBrowser)
     this->drive.service.trouble = [](auto&) { return WebListener::Answer("503 Service Unavailable"); };
 }
 
-/// Older versions did not know whose account it is.
-TYPED_TEST(DriveTests, WhoeverWasSignedInAtTheUpdateIsNoOtherOne)
+/// He was signed in before anyone noted who it is, say.
+TYPED_TEST(DriveTests, WhoIsFoundOutLaterIsNoOtherOne)
 {
-    const QString service = this->drive.provider.ServiceName();
-    const auto forget = [&service] {
-        for (const char* key : {"IN_STEP_USER_", "IN_STEP_LAST_USER_"})
-            Preferences::Delete(QLatin1String(key) + service);
+    AccountRecord& account = this->drive.provider.Record();
+    const auto isForeign = [&] {
+        const InStep::Notes notes = InStep::OfFolder(account, this->Place({})).Read();
+        return !notes.empty() && notes.at("mine.pej2").isForeign;
     };
     this->Make("Mine.pej2", "x", this->NOON);
-    forget();
+    const AccountRecord::Tokens tokens = account.Read();
+    account.SignOut();
+    account.SignIn(tokens);
+    EXPECT_FALSE(account.IsUserKnown());
     this->Run(this->drive.provider.FindOutUser());
-    EXPECT_TRUE(InStep::IsUserKnown(service));
-    EXPECT_TRUE(InStep::OfFolder(service, this->Place({})).Read().empty());
+    EXPECT_TRUE(account.IsUserKnown());
+    EXPECT_FALSE(isForeign());
 
-    forget();
     this->drive.service.Forget();
     EXPECT_FALSE(this->List());
     EXPECT_FALSE(this->drive.provider.IsLogged());
     ASSERT_TRUE(this->SignIn());
-    EXPECT_TRUE(InStep::OfFolder(service, this->Place({})).Read().empty());
+    EXPECT_FALSE(isForeign());
 
     this->Run(this->drive.provider.Logout({}));
-    InStep::SignedIn(service, "another");
-    EXPECT_TRUE(InStep::OfFolder(service, this->Place({})).Read().at("mine.pej2").isForeign);
+    account.SignIn(tokens, "another");
+    EXPECT_TRUE(isForeign());
 }
 
 TYPED_TEST(DriveTests, KeepsFilesOfAllNames)

@@ -1,48 +1,67 @@
 #include "clouds/InStep.h"
 #include "engine/Storage.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/UserSettings.h"
 
 #include <QDir>
+#include <QFileInfo>
 
 #include <gtest/gtest.h>
 #include <thread>
 
 namespace {
 
-QString Folder()
+/// One device, with the program's projects folder, on which several people use a drive.
+struct NotesOfWhatIsInStep : testing::Test
 {
-    return FileManagerSettings::GetApplicationProjectsPath();
-}
+    NotesOfWhatIsInStep()
+    {
+        FileManagerSettings::Init();
+        UserSettings::m_UserGuid = QUuid::createUuid();
+    }
 
-InStep Notes()
-{
-    return InStep::OfFolder("drive", Folder());
-}
+    void SignIn(const char* user = "")
+    {
+        account.SignIn({"a", "r"}, user);
+        InStep::Begin(account);
+    }
+    void SignOut()
+    {
+        InStep::End(account);
+        account.SignOut();
+    }
+    static QString Folder() { return FileManagerSettings::GetApplicationProjectsPath(); }
+    InStep Notes() const { return InStep::OfFolder(account, Folder()); }
+    /// What is not known to be this account's
+    QString Foreign() const
+    {
+        QStringList keys;
+        for (const auto& [key, note] : Notes().Read())
+            if (note.isForeign)
+                keys.append(key);
+        return keys.join(',');
+    }
+    static void Make(const char* name, const char* content = "x")
+    {
+        ASSERT_TRUE(Storage::Write(Folder() + name, content));
+    }
+    void NoteInStep(const char* name) const
+    {
+        const QFileInfo file(Folder() + name);
+        InStep::Note note;
+        note.here = {file.size(), file.lastModified()};
+        Notes().Write({{QString(name).toLower(), note}});
+    }
 
-/// What was here before whoever is signed in
-QString Foreign()
-{
-    QStringList keys;
-    for (const auto& [key, note] : Notes().Read())
-        if (note.isForeign)
-            keys.append(key);
-    return keys.join(',');
-}
-
-void Make(const QString& name)
-{
-    ASSERT_TRUE(Storage::Write(Folder() + name, "x"));
-}
-
-} // namespace
+    AccountRecord account = AccountRecord::OfDrive("drive");
+};
 
 /// Two windows write at once.
-TEST(NotesOfWhatIsInStep, NoneOfAnotherWindowIsLost)
+TEST_F(NotesOfWhatIsInStep, NoneOfAnotherWindowIsLost)
 {
-    FileManagerSettings::Init();
-    InStep::SignedIn("drive", "ana");
+    SignIn("ana");
     constexpr int COUNT = 20;
-    const auto write = [](const char* name) {
+    const auto write = [this](const char* name) {
         return [name, notes = Notes()] {
             for (int i = 0; i < COUNT; ++i)
                 notes.Write({{name + QString::number(i), InStep::Note()}});
@@ -53,31 +72,74 @@ TEST(NotesOfWhatIsInStep, NoneOfAnotherWindowIsLost)
     one.join();
     other.join();
     EXPECT_EQ(Notes().Read().size(), 2u * COUNT);
-    InStep::SignedOut("drive");
-    InStep::SignedIn("drive", "rui");
+    SignOut();
+    SignIn("rui");
     EXPECT_TRUE(Notes().Read().empty());
 }
 
-TEST(NotesOfWhatIsInStep, TellWhatWasHereBeforeAnAccountCame)
+TEST_F(NotesOfWhatIsInStep, TellWhoseProjectsTheseAre)
 {
     Make("Ana's.pej2");
     EXPECT_EQ(Foreign(), "") << "she was signed in before there were notes";
-    InStep::SignedIn("drive", "ana");
+    SignIn("ana");
     EXPECT_EQ(Foreign(), "");
-    InStep::SignedOut("drive");
+    SignOut();
 
-    InStep::SignedIn("drive", "rui");
+    SignIn("rui");
     Make("Rui's.pej2");
     EXPECT_EQ(Foreign(), "ana's.pej2");
-    Notes().Write({{"ana's.pej2", InStep::Note()}}); // it was sent all the same
+    NoteInStep("Ana's.pej2"); // it was sent all the same
     EXPECT_EQ(Foreign(), "");
-    InStep::SignedOut("drive");
+    SignOut();
 
-    InStep::SignedIn("drive", "ana");
-    EXPECT_EQ(Foreign(), "ana's.pej2,rui's.pej2") << "neither was ever sent to hers";
-    Notes().Write({{"ana's.pej2", InStep::Note()}});
-    InStep::SignedOut("drive");
-    InStep::SignedIn("drive", "ana");
+    SignIn("ana");
+    EXPECT_EQ(Foreign(), "rui's.pej2") << "hers is as she had left it";
+    NoteInStep("Rui's.pej2");
+    SignOut();
+    SignIn("ana");
     Make("New.pej2");
-    EXPECT_EQ(Foreign(), "rui's.pej2");
+    EXPECT_EQ(Foreign(), "");
 }
+
+TEST_F(NotesOfWhatIsInStep, WhatAnotherAccountHasChangedIsNotThisOnes)
+{
+    for (const char* name : {"Corner.pej2", "Press.pej2", "Kick.pej2"})
+        Make(name);
+    SignIn("ana");
+    for (const char* name : {"Corner.pej2", "Press.pej2", "Kick.pej2"})
+        NoteInStep(name);
+    Make("Press.pej2", "Ana's, not sent yet");
+    Make("Kick.pej2", "Ana's, not sent yet");
+    SignOut();
+    SignIn("rui");
+    Make("Corner.pej2", "Rui's");
+    Make("Kick.pej2", "Rui's");
+    SignOut();
+    SignIn("ana");
+    EXPECT_EQ(Foreign(), "corner.pej2,kick.pej2");
+    EXPECT_TRUE(Notes().Read().contains("press.pej2")) << "it goes on from the version that was in step";
+}
+
+/// After an update, or without a network.
+TEST_F(NotesOfWhatIsInStep, WhoIsFoundOutLaterKeepsThem)
+{
+    Make("Corner.pej2");
+    SignIn();
+    NoteInStep("Corner.pej2");
+    account.Expire();
+    account.Follow();
+    SignIn();
+    EXPECT_EQ(Notes().Read().size(), 1u);
+    account.SetUser("ana");
+    EXPECT_EQ(Notes().Read().size(), 1u);
+    SignOut();
+
+    SignIn();
+    NoteInStep("Corner.pej2");
+    SignOut(); // himself: nobody will know whose these were
+    SignIn("rui");
+    EXPECT_EQ(Notes().Read().size(), 1u);
+    EXPECT_EQ(Foreign(), "corner.pej2");
+}
+
+} // namespace

@@ -50,6 +50,7 @@ public:
 
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override { return isLogged; }
+    AccountRecord& Record() const override { return m_Record; }
     Task Login(LoginOperationFinished callback) override
     {
         isLogged = true;
@@ -164,6 +165,7 @@ private:
         return listed;
     }
 
+    mutable AccountRecord m_Record = AccountRecord::OfDrive(QStringLiteral("memory"));
     CloudSync m_Sync{
         {this, true, [this](ListOperationFinished callback) { return GetRemoteFiles(std::move(callback), {}); }}};
 };

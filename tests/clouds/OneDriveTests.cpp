@@ -4,7 +4,6 @@
 #include "clouds/onedrive/OneDriveTest.h"
 #include "engine/Guid.h"
 #include "engine/Log.h"
-#include "engine/Preferences.h"
 #include "shell/DeployedWith.h"
 
 #include <QTemporaryDir>
@@ -95,10 +94,6 @@ TEST_F(OneDriveTests, SignsInWithACode)
     Run(drive->Login(finished));
     EXPECT_EQ(told, (QStringList{"503 Service Unavailable", "coach.club"}));
     EXPECT_TRUE(OneDriveManager().IsLogged()) << "also in the next run";
-    for (const char* name : {"ONE_DRIVE_PLAYER_PREFS_TOKEN_CACHE", "ONE_DRIVE_PLAYER_PREFS_ACCESS_TOKEN"}) {
-        EXPECT_TRUE(Preferences::Has(name));
-        EXPECT_FALSE(Preferences::String(name).contains('-')) << "stands there for all to read";
-    }
     Run(drive->Logout({}));
     EXPECT_FALSE(drive->IsLogged());
 }

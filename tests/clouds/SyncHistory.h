@@ -20,13 +20,17 @@ public:
     virtual void StartSync(int device, const QString& folder) = 0; ///< shows the plan, if there is anything to do
     virtual bool IsSyncing(int device) = 0;
     virtual bool IsLogged(int device) = 0;
-    virtual Projects Current() const = 0;
+    virtual Projects Current(int coach) const = 0;       ///< in his account
     virtual std::vector<QByteArray> Earlier() const = 0; ///< versions that it still has
     /// Another device is quicker.
-    virtual void Put(const QString& path, const QByteArray& content, const QDateTime& changed) = 0;
+    virtual void Put(int coach, const QString& path, const QByteArray& content, const QDateTime& changed) = 0;
     /// By their places: "/.Teams/Lions.teams". The version is the name that the squad shows. None: it takes no squads.
-    virtual std::optional<Projects> Squads() const { return std::nullopt; }
-    virtual void Disturb(Random& random) = 0; ///< something goes wrong until the next Calm()
+    virtual std::optional<Projects> Squads(int /*coach*/) const { return std::nullopt; }
+    // Where several coaches share a device
+    virtual int Coaches() const { return 1; }
+    virtual int Coach(int /*device*/) const { return 0; } ///< who is signed in there
+    virtual void ChangeCoach(int /*device*/, Random&) {}  ///< another one signs in, by any of the device's windows
+    virtual void Disturb(Random& random) = 0;             ///< something goes wrong until the next Calm()
     virtual void Calm() = 0;
 };
 
@@ -44,8 +48,9 @@ public:
 
 /// Two devices, whose clocks are wrong at times, and the drives and servers that both sync with. Projects and squads
 /// are changed, renamed, deleted and synced in any order, whatever goes wrong with the line. No work is lost by that:
-/// each version lies somewhere, or someone has gone on from it, or was shown it before it was replaced. Each device has
-/// a folder below the projects folder.
+/// each version lies somewhere, or someone has gone on from it, or was shown it before it was replaced. Where coaches
+/// take turns on a device, no project gets into another one's account unasked. Each device has a folder below the
+/// projects folder.
 template <class Fixture>
 class SyncHistory : public Fixture
 {
@@ -56,13 +61,14 @@ protected:
     void Play(const Drives& drives, unsigned seed, int steps)
     {
         SCOPED_TRACE("seed " + std::to_string(seed));
+        m_Drives = drives;
         m_Random = Random(seed);
         for (int step = 0; step < steps && !HasFailure(); ++step) {
             m_Now = m_Now.addMSecs(m_Random.Int(2000, 9000000));
             const int device = m_Random.Int(0, 2);
             if (m_Random.Int(0, 6) == 0)
                 m_ClockIsOff[device] = std::array<int, 4>{0, 3600, -3600, 25 * 365 * 86400}[size_t(m_Random.Int(0, 4))];
-            if (std::ranges::any_of(drives, [](HistoryDrive* drive) { return drive->Squads().has_value(); }) &&
+            if (std::ranges::any_of(drives, [](HistoryDrive* drive) { return drive->Squads(0).has_value(); }) &&
                 m_Random.Int(0, 4) == 0) {
                 ChangeSquad(device);
                 continue;
@@ -70,7 +76,7 @@ protected:
             const HistoryDrive::Projects mine = Projects(device);
             const QString any =
                 mine.empty() ? QString() : std::next(mine.begin(), m_Random.Int(0, int(mine.size())))->first;
-            switch (const int what = m_Random.Int(0, 10); what) {
+            switch (const int what = m_Random.Int(0, 11); what) {
             case 0:
             case 1:
             case 2:
@@ -80,6 +86,7 @@ protected:
                 if (const QString to = NewPath(); !any.isEmpty() && !mine.contains(to)) {
                     QDir().mkpath(QFileInfo(Folder(device) + to).path());
                     QFile::rename(Folder(device) + any, Folder(device) + to);
+                    TakeForOwn(device, mine.at(any));
                 }
                 break;
             case 4:
@@ -92,11 +99,16 @@ protected:
                 if (!any.isEmpty())
                     Change(device, any);
                 break;
+            case 6:
+                Squads(device);
+                for (HistoryDrive* drive : drives)
+                    drive->ChangeCoach(device, m_Random);
+                break;
             default:
                 HistoryDrive& drive = *drives[size_t(m_Random.Int(0, int(drives.size())))];
-                if (what > 6)
+                if (what > 7)
                     drive.Disturb(m_Random);
-                Sync(drive, device, what > 6);
+                Sync(drive, device, what > 7);
                 drive.Calm();
                 ExpectNothingLost(drives);
             }
@@ -125,6 +137,7 @@ protected:
         m_Squads = {};
         m_Parents.clear();
         m_Shown.clear();
+        m_Owners.clear();
     }
 
     /// No two versions are alike, and all equally long, as encrypted ones often are.
@@ -155,12 +168,20 @@ private:
         m_Parents[content] = madeFrom;
         return content;
     }
+    /// Whoever is signed in on the device may send it from now on.
+    void TakeForOwn(int device, const QByteArray& content)
+    {
+        for (const HistoryDrive* drive : m_Drives)
+            m_Owners[content].emplace(drive, drive->Coach(device));
+    }
     void Change(int device, const QString& path)
     {
         const QString file = Folder(device) + path;
         QDir().mkpath(QFileInfo(file).path());
         const QDateTime before = QFileInfo(file).lastModified();
-        ASSERT_TRUE(Storage::Write(file, NewContent(Storage::Read(file).value_or(QByteArray()))));
+        const QByteArray content = NewContent(Storage::Read(file).value_or(QByteArray()));
+        TakeForOwn(device, content);
+        ASSERT_TRUE(Storage::Write(file, content));
         // As the program dates what it saves
         const QDateTime now = m_Now.addSecs(m_ClockIsOff[device]);
         ASSERT_TRUE(Storage::SetLastChange(file, now < before ? before.addSecs(2) : now));
@@ -214,8 +235,13 @@ private:
                 ASSERT_TRUE(m_Parents.contains(content)) << "half a project: " << path.toStdString();
         }
         for (const HistoryDrive* drive : drives) {
-            add(drive->Current());
-            add(drive->Squads().value_or(HistoryDrive::Projects()));
+            for (int coach = 0; coach < drive->Coaches(); ++coach) {
+                add(drive->Current(coach));
+                add(drive->Squads(coach).value_or(HistoryDrive::Projects()));
+                for (const auto& [path, content] : drive->Current(coach))
+                    ASSERT_TRUE(m_Owners.at(content).contains({drive, coach}))
+                        << "another one's in the account of " << coach << ": " << path.toStdString();
+            }
             const std::vector<QByteArray> earlier = drive->Earlier();
             found.insert(found.end(), earlier.begin(), earlier.end());
         }
@@ -236,6 +262,8 @@ private:
     int Sync(HistoryDrive& drive, int device, bool isTroubled)
     {
         QDir().mkpath(Folder(device));
+        const HistoryDrive::Projects before = Projects(device);
+        const int coach = drive.Coach(device);
         Squads(device);
         drive.StartSync(device, Folder(device));
         EXPECT_TRUE(WebListener::StepUntil([&] { return Plan().IsShown() || !drive.IsSyncing(device); }));
@@ -244,22 +272,28 @@ private:
             TickList& uploads = *Plan().uploadItems;
             TickList& downloads = *Plan().downloadItems;
             ticked = int(uploads.Ticked().size() + downloads.Ticked().size());
-            const HistoryDrive::Projects there = drive.Current();
+            const HistoryDrive::Projects there = drive.Current(coach);
             for (TickList* list : {&uploads, &downloads})
                 if (const int row = m_Random.Int(0, 4); isTroubled && row < list->Count()) {
                     list->Toggle(row);
                     // They have read when the version that goes was made.
                     const QString label = list->index(row).data(list->roleNames().key("label")).toString();
-                    SquadShown(drive, label, list == &downloads);
+                    SquadShown(drive, coach, label, list == &downloads);
                     QString path = '/' + label;
                     path = path.replace("//", "/").remove(".pej2") + ".pej2";
+                    if (list == &uploads)
+                        TakeForOwn(device, Storage::Read(Folder(device) + path).value_or(QByteArray()));
                     if (list == &uploads && there.contains(path))
                         m_Shown.insert(there.at(path));
                 }
             if (isTroubled && !there.empty() && m_Random.Int(0, 4) == 0) {
                 const auto& [path, content] = *std::next(there.begin(), m_Random.Int(0, int(there.size())));
-                drive.Put(path, NewContent(content), m_Now.addSecs(-1));
+                const QByteArray other = NewContent(content);
+                m_Owners[other].emplace(&drive, coach);
+                drive.Put(coach, path, other, m_Now.addSecs(-1));
             }
+            if (isTroubled && m_Random.Int(0, 4) == 0)
+                drive.ChangeCoach(device, m_Random);
             if (uploads.IsAnyTicked() || downloads.IsAnyTicked())
                 Plan().OkButtonClicked();
             else
@@ -274,16 +308,20 @@ private:
         }));
         if (auto* message = DialogController::Get<ConfirmationDialog>(); message->IsShown())
             message->OkButtonClicked();
+        for (const auto& [path, content] : Projects(device)) // what came from one drive may go to the others
+            if (!before.contains(path) || before.at(path) != content)
+                for (const HistoryDrive* other : m_Drives)
+                    m_Owners[content].emplace(other, other == &drive ? coach : other->Coach(device));
         EXPECT_TRUE(drive.IsLogged(device));
         return ticked;
     }
 
-    void SquadShown(const HistoryDrive& drive, const QString& name, bool isHere)
+    void SquadShown(const HistoryDrive& drive, int coach, const QString& name, bool isHere)
     {
         const auto squad = StoredTeamsManager::GetTeamModel(name);
         if (isHere && squad)
             m_Shown.insert(VersionOf(squad));
-        const HistoryDrive::Projects there = drive.Squads().value_or(HistoryDrive::Projects());
+        const HistoryDrive::Projects there = drive.Squads(coach).value_or(HistoryDrive::Projects());
         for (const bool isEncoded : {false, true})
             if (const auto known = there.find(TeamEntries::PathOf(name, isEncoded)); !isHere && known != there.end())
                 m_Shown.insert(known->second);
@@ -295,6 +333,8 @@ private:
     std::array<StoredTeamsManager::Teams, 2> m_Squads;
     int m_AtWork = 0;
     int m_Versions = 0;
+    Drives m_Drives;
+    std::map<QByteArray, std::set<std::pair<const HistoryDrive*, int>>> m_Owners; ///< into whose accounts they may go
     std::map<QByteArray, QByteArray> m_Parents; ///< all versions, and what each was made from
     std::set<QByteArray> m_Shown;               ///< that someone agreed to replace, or deleted
 };

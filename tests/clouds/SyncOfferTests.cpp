@@ -121,3 +121,16 @@ TEST(SyncOffers, TickNothingThatNobodyCouldBringBack)
     question.isKeptHere = true;
     EXPECT_FALSE(SyncOffer::For(question).isUnseenHere);
 }
+
+TEST(SyncOffers, AnotherAccountsVersionHereGoesNowhere)
+{
+    SyncOffer::Question question;
+    question.note.emplace().isForeign = true;
+    question.here = VersionOf("b9", false);
+    question.there = VersionOf("a8", false);
+    question.now = NOW;
+    EXPECT_EQ(SyncOffer::For(question).way, SyncOffer::Way::DOWNLOAD) << "though that is older";
+    EXPECT_FALSE(SyncOffer::For(question).isTicked);
+    question.here.reset();
+    EXPECT_TRUE(SyncOffer::For(question).isTicked);
+}

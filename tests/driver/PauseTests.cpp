@@ -170,6 +170,8 @@ TEST_F(PauseTest, ACopyNeverGoesOverAFileThatChangedMeanwhile)
         StateAfter("call AddItem CONE 0.3 0.4\nsave " + derby + '\n' + c.unsaved + "\ncall Pause");
         ASSERT_TRUE(QFile::remove(derby) && QFile::copy(theirs, derby));
         ASSERT_TRUE(QFile::resize(derby, QFileInfo(derby).size() / (c.isHalf ? 2 : 1)));
+        if (c.isHalf && !c.isTold)
+            Kill(""); // the copy is as good at the second start
         const Json back = StateAfter("");
         EXPECT_EQ(ItemNames(back), c.kinds);
         EXPECT_EQ(back["file"], c.keepsFile ? derby.toStdString() : "");

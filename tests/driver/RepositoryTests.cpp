@@ -189,6 +189,61 @@ wait 0.5
     EXPECT_TRUE(next.State("asked.json")["message"].get<QString>().contains("two versions"));
 }
 
+/// Ana syncs all in one window. Before her project is sent, Rui takes the tablet, and signs in by that of another
+/// sport.
+TEST_F(Repositories, NothingGoesToWhoeverAnotherWindowHasLetIn)
+{
+    std::optional<ScriptRun> other;
+    server.trouble = [&](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (!other && request.target.endsWith("scope_types=0")) // whether one of that name has come meanwhile
+            other.emplace(R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Login Button"
+wait 1
+click "Login Button"
+wait 0.3
+type rui@club.example
+click "Password Login Input Field"
+type secret2
+click "Vd Terms Toggle"
+click "Provider Terms Toggle"
+click "Ok Button"
+wait 1
+state rui.json
+)",
+                          QStringList{"--deployment", server.Settings(), "--sport", "handball"},
+                          m_Folder.filePath("tablet"));
+        return std::nullopt;
+    };
+    const ScriptRun run = Run("tablet", R"(
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Sync All Button"
+wait 0.5
+click "Ok Button"
+wait 30
+click "Ok Button"
+wait 0.5
+state told.json
+click "Ok Button"
+wait 1
+state rui.json
+)");
+    ASSERT_TRUE(other);
+    ASSERT_EQ(other->Errors(), "");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(other->State("rui.json")["repository"]["user"], "rui@club.example");
+    EXPECT_TRUE(server.projects.empty());
+    EXPECT_TRUE(run.State("told.json")["message"].get<QString>().contains("rui@club.example"));
+    EXPECT_EQ(run.State("rui.json")["repository"]["user"], "rui@club.example");
+}
+
 TEST_F(Repositories, ASessionIsPublishedChangedAndPublishedAgain)
 {
     QDir(m_Folder.path()).mkpath("tablet/cache");
@@ -756,8 +811,10 @@ click "Pick Left"
 click "Tag Rondo"
 state picked.json
 key Escape
+wait 0.3
 state asked.json
 click "Cancel Button"
+wait 0.3
 click "Ok Button"
 wait 0.3
 click "Ok Button"

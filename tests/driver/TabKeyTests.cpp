@@ -477,7 +477,8 @@ TEST(TabKeyTours, LeaveOutNoDialogAndNoPopUp)
     for (const QFileInfo& look : QDir(":/Veldrin").entryInfoList({"*.qml"})) {
         const QByteArray text = Storage::Read(look.filePath()).value_or("");
         const bool isOpened = text.contains("controller: dialog\n") || text.contains("controller: popUp\n");
-        if (!isOpened || look.baseName().endsWith("Frame"))
+        // Scripts answer dialogs for files themselves; RealWindowTests see ours.
+        if (!isOpened || look.baseName().endsWith("Frame") || look.baseName() == "FolderView")
             continue;
         ++looks;
         EXPECT_TRUE(open.contains(look.baseName().toStdString())) << look.baseName().toStdString();

@@ -47,14 +47,24 @@ state a.json
 call OpenLoadTeamsDialog AWAY
 frames 5
 state b.json
+click "Cancel Button"
+click "Home Team Button"
+frames 3
+click "Team Settings Button"
+frames 10
+click "Home Save Team Button"
+frames 5
+state c.json
 )",
-                            2);
+                            3);
     const Json home = states[0]["teams"][0];
     const Json away = states[0]["teams"][1];
     EXPECT_EQ(states[0]["library"], Json::array()) << "nobody needs it yet";
     EXPECT_EQ(away["name"], home["name"]) << "the sample home team was saved";
     EXPECT_EQ(states[1]["library"], Json({{{"name", "Lions"}, {"players", 19}, {"home", false}, {"opponent", true}},
                                           {{"name", "Tigers"}, {"players", 19}, {"home", true}, {"opponent", false}}}));
+    EXPECT_EQ(states[2]["message"], "The team Tigers is already saved. Replace it?")
+        << "not the other one that has the same name on its shirts";
 }
 
 TEST_F(TeamLibraryTest, ASquadGoesThroughASpreadsheetAndBack)

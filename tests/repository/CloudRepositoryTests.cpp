@@ -113,27 +113,27 @@ TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
     EXPECT_EQ(Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {})), SHARE_OPERATION_RESULT::REMOTE_ERROR);
 }
 
-/// Older versions did not know whose account it is.
-TEST_F(CloudRepositoryTests, WhoeverWasSignedInAtTheUpdateIsNoOtherOne)
+TEST_F(CloudRepositoryTests, WhoeverSignsOutIsAskedForFirst)
 {
-    struct OldDrive : MemoryDrive
+    struct Drive : MemoryDrive
     {
         using MemoryDrive::MemoryDrive;
-        QString ServiceName() const override { return QStringLiteral("old"); }
         TaskOf<QString> GetUserId() override { co_return QStringLiteral("ann"); }
         Task Logout(LoginOperationFinished) override
         {
-            InStep::SignedOut(ServiceName());
+            Record().SignOut();
             co_return;
         }
     };
-    CloudDrives::Set(CloudDrives::DROPBOX, std::make_unique<OldDrive>(account));
+    CloudDrives::Set(CloudDrives::DROPBOX, std::make_unique<Drive>(account));
     Make("Mine.pej2", Project("x"), NOON);
-    const auto isForeign = [](const char* user) {
-        InStep::SignedIn(QStringLiteral("old"), QString::fromLatin1(user));
-        const InStep::Notes notes = InStep::OfFolder(QStringLiteral("old"), Place({})).Read();
+    AccountRecord record = AccountRecord::OfDrive("memory");
+    const auto isForeign = [&](const char* user) {
+        record.SignIn({"a", "r"}, user);
+        const InStep::Notes notes = InStep::OfFolder(record, Place({})).Read();
         return !notes.empty() && notes.at("mine.pej2").isForeign;
     };
+    record.SignIn({"a", "r"}); // by an older version, which did not ask who it is
     Await(drive.LogOut());
     EXPECT_FALSE(isForeign("ann"));
     Await(drive.LogOut());

@@ -20,7 +20,8 @@ private:
     QString m_Folder;
 };
 
-/// A club's server, on which two devices are signed in as the same user.
+/// A club's server. One coach has a desk to himself, and shares a tablet with another one, on which the program runs in
+/// two windows.
 class HistoryServer : public HistoryDrive
 {
 public:
@@ -28,8 +29,8 @@ public:
     {
         Deployment::Read({"veldrin", "--deployment", m_Server.Settings()});
         Calm();
-        Add(QStringLiteral("tablet"), tablet);
-        Add(QStringLiteral("desk"), desk);
+        Add(QStringLiteral("tablet"), tablet, 2);
+        Add(QStringLiteral("desk"), desk, 1);
     }
 
     void StartSync(int device, const QString&) override
@@ -45,22 +46,27 @@ public:
             device.isSyncing = false;
         return device.isSyncing;
     }
-    bool IsLogged(int device) override { return m_Devices[size_t(device)].repository->IsLoggedIn(); }
-    Projects Current() const override
+    /// A renewal that was lost on the way signs out.
+    bool IsLogged(int number) override
+    {
+        return m_Devices[size_t(number)].windows.front()->IsLoggedIn() || Coaches() > 1;
+    }
+    Projects Current(int coach) const override
     {
         Projects projects;
         for (const auto& [id, project] : m_Server.projects)
-            if (project.path.endsWith(".pej2"))
+            if (project.path.endsWith(".pej2") && project.owner == m_Server.users[size_t(coach)].id)
                 projects.try_emplace('/' + project.path, project.content); // the first of a name counts
         return projects;
     }
-    std::optional<Projects> Squads() const override
+    std::optional<Projects> Squads(int coach) const override
     {
         Projects squads;
         for (const auto& [id, project] : m_Server.projects) {
             const QString path = FileManagerSettings::GetTempFilePath();
             Storage::Write(path, project.content);
-            const auto content = project.path.endsWith(".teams") ? TeamsFile::Read(path) : std::nullopt;
+            const bool isHis = project.owner == m_Server.users[size_t(coach)].id;
+            const auto content = isHis && project.path.endsWith(".teams") ? TeamsFile::Read(path) : std::nullopt;
             QFile::remove(path);
             if (content)
                 squads['/' + project.path] = content->teams.front()->m_TeamName.toUtf8();
@@ -75,14 +81,35 @@ public:
             all.push_back(project.content);
         return all;
     }
-    void Put(const QString& path, const QByteArray& content, const QDateTime& changed) override
+    void Put(int coach, const QString& path, const QByteArray& content, const QDateTime& changed) override
     {
         for (auto& [id, project] : m_Server.projects)
-            if ('/' + project.path == path) {
+            if ('/' + project.path == path && project.owner == m_Server.users[size_t(coach)].id) {
                 project.content = content;
                 project.changed = UtcText::From(changed);
                 return;
             }
+    }
+    int Coaches() const override { return 2; }
+    int Coach(int device) const override { return m_Devices[size_t(device)].coach; }
+    void ChangeCoach(int number, Random& random) override
+    {
+        Device& device = m_Devices[size_t(number)];
+        if (device.windows.size() == 1)
+            return;
+        const std::function<std::optional<QByteArray>(const WebListener::Request&)> none = [](const auto&) {
+            return std::nullopt;
+        };
+        const auto trouble = std::exchange(m_Server.trouble, none);
+        const auto delivery = std::exchange(m_Server.delivery, [](const auto&) { return WebListener::Delivery(); });
+        // The first one lets nobody in while it syncs.
+        const std::shared_ptr<OnDevice> window = device.windows[device.isSyncing ? 1 : size_t(random.Int(0, 2))];
+        window->FollowSignIn();
+        Await(window->LogOut());
+        device.coach = random.Int(0, 2);
+        SignIn(device, *window);
+        m_Server.trouble = trouble;
+        m_Server.delivery = delivery;
     }
     void Disturb(Random& random) override
     {
@@ -133,17 +160,24 @@ public:
 private:
     struct Device
     {
-        std::shared_ptr<OnDevice> repository;
+        std::vector<std::shared_ptr<OnDevice>> windows = {};
+        int coach = 0;
         bool isSyncing = false;
         bool isPlanned = false;
     };
 
-    void Add(const QString& id, const QString& folder)
+    void Add(const QString& id, const QString& folder, int windows)
     {
-        const auto repository = std::make_shared<OnDevice>(folder);
-        JsonRecord::Read(*ReadJson(m_Server.Profile(id)), *repository);
-        EXPECT_EQ(Await(repository->Login("ana@club.example", "secret1")), LOGIN_RESULT::SUCCESS);
-        m_Devices.push_back({repository});
+        Device& device = m_Devices.emplace_back();
+        for (int i = 0; i < windows; ++i)
+            JsonRecord::Read(*ReadJson(m_Server.Profile(id)),
+                             *device.windows.emplace_back(std::make_shared<OnDevice>(folder)));
+        SignIn(device, *device.windows.front());
+    }
+    void SignIn(const Device& device, OnDevice& window)
+    {
+        const RepositoryServer::User& user = m_Server.users[size_t(device.coach)];
+        EXPECT_EQ(Await(window.Login(user.email, user.password)), LOGIN_RESULT::SUCCESS);
     }
     static bool HasTicks(const DropboxDialog& plan)
     {
@@ -153,10 +187,14 @@ private:
     Task Sync(Device& device)
     {
         device.isPlanned = false;
-        RepositoryInstance& repository = *device.repository;
+        std::ranges::rotate(device.windows, device.windows.end() - 1); // the other one
+        RepositoryInstance& repository = *device.windows.front();
+        repository.FollowSignIn();
         // A renewal that was lost on the way signs out.
-        if (!m_Server.refreshTokens.contains(repository.Tokens().Refresh().toLatin1()))
-            co_await repository.Login("ana@club.example", "secret1");
+        if (!m_Server.refreshTokens.contains(repository.Record().Read().refresh.toLatin1())) {
+            const RepositoryServer::User& user = m_Server.users[size_t(device.coach)];
+            co_await repository.Login(user.email, user.password);
+        }
         const ISyncProvider::Scopes scopes(1, ShareDefinition::SHARE_INFO_TYPE::MINE);
         const IProjectSource::Listed list = co_await repository.GetAllProjects(scopes);
         if (list.result != SYNC_OPERATION_RESULT::SUCCESS) {
@@ -165,7 +203,7 @@ private:
         }
         ProjectDefinitions onlyHere;
         repository.GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
-        DialogController::OpenSyncAllDialog(device.repository, [&device](auto&&...) { device.isSyncing = false; });
+        DialogController::OpenSyncAllDialog(device.windows.front(), [&device](auto&&...) { device.isSyncing = false; });
         device.isPlanned = true;
     }
 

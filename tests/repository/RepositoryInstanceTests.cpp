@@ -1,7 +1,7 @@
 #include "board/RegularBoardView.h"
 #include "board/files/FileSaveManager.h"
 #include "clouds/DropboxDialog.h"
-#include "engine/Preferences.h"
+#include "engine/Log.h"
 #include "files/ArrivingProjects.h"
 #include "files/ThrashManager.h"
 #include "project/ProjectFixture.h"
@@ -13,7 +13,6 @@
 #include "repository/TeamEntries.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
-#include "shell/CryptUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -42,6 +41,13 @@ protected:
         auto repository = std::make_shared<RepositoryInstance>();
         JsonRecord::Read(*ReadJson(server.Profile()), *repository);
         RepositoryManager::Instance().AddRepository(repository, true, false);
+        return repository;
+    }
+
+    std::shared_ptr<RepositoryInstance> OtherWindow() const
+    {
+        auto repository = std::make_shared<RepositoryInstance>();
+        JsonRecord::Read(JsonRecord::Write(*club), *repository);
         return repository;
     }
 
@@ -115,16 +121,11 @@ TEST_F(RepositoryInstanceTests, APasswordGoesOnlyToAServerThatProvesItself)
     EXPECT_TRUE(club->IsLoggedIn());
     EXPECT_EQ(club->GetCurrentUserInfo()->name, "Ana");
 
-    // Whoever reads the preferences finds no token, and the next run does.
-    EXPECT_FALSE(Preferences::String("repository_club").isEmpty());
-    EXPECT_FALSE(Preferences::String("repository_club").contains(QString::fromLatin1(*server.accessTokens.begin())));
-    RepositoryInstance later;
-    JsonRecord::Read(JsonRecord::Write(*club), later);
-    EXPECT_TRUE(later.IsLoggedIn());
+    EXPECT_TRUE(OtherWindow()->IsLoggedIn()) << "also in the next run";
 
     Await(club->LogOut());
     EXPECT_FALSE(club->IsLoggedIn());
-    EXPECT_FALSE(Preferences::Has("repository_rclub"));
+    EXPECT_FALSE(OtherWindow()->IsLoggedIn());
 }
 
 TEST_F(RepositoryInstanceTests, ARefusalHasTheSameWordsWhateverWasWanted)
@@ -177,14 +178,10 @@ TEST_F(RepositoryInstanceTests, ATokenThatRanOutIsRenewedOnTheWay)
 TEST_F(RepositoryInstanceTests, WhatAnotherWindowHasRenewedCountsHere)
 {
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    server.accessTokens = {"newer 1"};
-    server.refreshTokens = {"next 1"};
-    const QString path = Storage::Join(Storage::DataFolder(), "preferences.json");
-    Json preferences = *ReadJson(*Storage::Read(path));
-    preferences["repository_club"] = CryptUtils::EncryptAndBase64("newer 1", CryptUtils::GetUserKey());
-    preferences["repository_rclub"] = CryptUtils::EncryptAndBase64("next 1", CryptUtils::GetUserKey());
-    ASSERT_TRUE(Storage::Write(path, WriteJson(preferences)));
+    server.accessTokens.clear();
+    EXPECT_EQ(Await(OtherWindow()->GetAllProjects({})).result, Sync::SUCCESS);
     EXPECT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(server.Count("POST", "/api/v1/users/refresh-token"), 1);
 
     server.accessTokens.clear(); // while the network is a hotel's, which answers with its own page
     server.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
@@ -193,6 +190,70 @@ TEST_F(RepositoryInstanceTests, WhatAnotherWindowHasRenewedCountsHere)
         return std::nullopt;
     };
     EXPECT_NE(List(), Sync::UNAUTHORIZED_ERROR);
+}
+
+TEST_F(RepositoryInstanceTests, WhomAnotherWindowLetsInIsNotServedByAccident)
+{
+    server.Add(1, "Corner.pej2", "x", NOON);
+    const std::shared_ptr<RepositoryInstance> other = OtherWindow();
+    EXPECT_FALSE(other->IsLoggedIn());
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    // A guest, who is refused
+    EXPECT_EQ(Await(other->RefreshUserInfo()).result, USER_INFO_RESULT::UNKNOWN_ERROR);
+    EXPECT_EQ(Await(other->GetAllProjects({})).result, Sync::UNAUTHORIZED_ERROR);
+    ASSERT_EQ(List(), Sync::SUCCESS) << "the first window's tokens are as they were";
+
+    ASSERT_TRUE(other->FollowSignIn());
+    EXPECT_EQ(other->GetCurrentUserInfo()->name, "Ana");
+    EXPECT_EQ(Await(other->GetAllProjects({})).projects.size(), 1u);
+    Await(other->LogOut());
+    ASSERT_EQ(Await(other->Login("rui@club.example", "secret2")), LOGIN_RESULT::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Place("Ana's.pej2"), Project("Ana's")));
+    EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
+    EXPECT_NE(Upload("Corner.pej2"), Sync::SUCCESS);
+    EXPECT_EQ(server.projects.size(), 1u);
+    ASSERT_TRUE(club->FollowSignIn());
+    EXPECT_EQ(club->GetCurrentUserInfo()->name, "Rui");
+}
+
+/// Servers that are being developed have their requests logged.
+TEST_F(RepositoryInstanceTests, NobodysAddressReachesTheLog)
+{
+    club->verbose = true;
+    QStringList log;
+    const Subscription logged = Log::Written.Subscribe([&log](const Log::Message& message) { log << message.text; });
+    Await(club->ResetPassword("ana@club.example"));
+    EXPECT_FALSE(log.isEmpty());
+    EXPECT_FALSE(log.join('\n').contains("ana@")) << log.join('\n').toStdString();
+}
+
+/// Colleagues' projects that were fetched stay as well.
+TEST_F(RepositoryInstanceTests, OnlyARefusedRenewalSignsOut)
+{
+    const qint64 id = server.Add(2, "Rui's.pej2", Project("Rui's"), NOON, Json::array({{{"type", 4}}}));
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Rui's.pej2"), Sync::SUCCESS);
+    const QString copy = Entry("Rui's.pej2")->localCopy->fullLocalPath;
+    server.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.target.contains("project_id="))
+            return RepositoryServer::Refuse("401 Unauthorized");
+        return std::nullopt;
+    };
+    EXPECT_EQ(Await(club->GetProjectFullEntry(QString::number(id))).result, Sync::PERMISSION_ERROR);
+    EXPECT_TRUE(club->IsLoggedIn());
+    server.accessTokens.clear();
+    server.refreshTokens.clear();
+    EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
+    EXPECT_FALSE(club->IsLoggedIn());
+    server.trouble = [](const WebListener::Request&) { return std::nullopt; };
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    EXPECT_TRUE(QFileInfo::exists(copy)) << "he is back";
+    server.accessTokens.clear();
+    server.refreshTokens.clear();
+    EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
+    ASSERT_EQ(Await(club->Login("rui@club.example", "secret2")), LOGIN_RESULT::SUCCESS);
+    EXPECT_FALSE(QFileInfo::exists(copy)) << "someone else came";
 }
 
 TEST_F(RepositoryInstanceTests, AListIsWholeOrAFailure)
@@ -256,7 +317,8 @@ TEST_F(RepositoryInstanceTests, WhatAServerSaysLeadsNowhereElse)
     ASSERT_EQ(projects.size(), 1u);
     EXPECT_EQ(projects[0]->associated_file_full_path, "Good.pej2");
 
-    for (const char* id : {"../Projects", "..", ".", "", "a/b"}) {
+    for (const char* id :
+         {"../Projects", "..", ".", "", "a/b", "Profiles.reps", "8D422FAB-d9cc-4320-83c0-1dd076a9dba5"}) {
         auto repository = std::make_shared<RepositoryInstance>();
         JsonRecord::Read(*ReadJson(server.Profile(QString::fromLatin1(id))), *repository);
         EXPECT_FALSE(RepositoryManager::Instance().AddRepository(repository, true, false)) << id;

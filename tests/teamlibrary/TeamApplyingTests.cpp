@@ -135,6 +135,8 @@ TEST_F(TeamApplying, OnAFieldNextSeasonsSquadStandsWhereItPlays)
         {"by number", {{"", 5, STARTER}, {"2", 2, NONE}, {"1", 0, STARTER}}, "Z Y X"},
         {"a substitute's number", {{"1", 2, SUBS}, {"2", 2, SUBS}, {"", 5, SUBS}}, "X Y Z"},
         {"goalkeepers with other numbers", {{"5", 2, STARTER}, {"9", 5, STARTER}, {"12", 0, STARTER}}, "Z X Y"},
+        {"a goalkeeper's number", {{"2", 0, STARTER}, {"1", 2, STARTER}, {"", 5, STARTER}}, "X Y Z"},
+        {"coaches and second goalkeepers last", {{"7", 10, NONE}, {"12", 0, NONE}, {"5", 2, NONE}}, "Y Z X"},
         {"without anything in common", {{"", -1, NONE}, {"", -1, NONE}, {"", -1, NONE}}, "X Y Z"},
     };
     for (int i : {0, 1, 2})

@@ -3,6 +3,7 @@
 #include "engine/Picture.h"
 #include "project/ProjectFixture.h"
 #include "tools/field/FieldDialog.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -88,6 +89,7 @@ TEST_F(FieldDialogs, ColorsStayThroughASecondLookAndAnotherTapOnTheirDrawing)
     Ok();
     OpenColors().OnColorSelected(Colors::LINE_COLOR, BLUE);
     DialogController::CancelButtonClicked();
+    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     Choose(FieldTexture::BEACH_SOCCER);
     DialogController::Get<FieldDialog>()->SetPhotoTexture(nullptr, {}); // cancelled
     Ok();

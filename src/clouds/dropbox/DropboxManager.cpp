@@ -104,9 +104,9 @@ bool DropboxManager::IsLogged() const
     return VidadClient::Account().IsSignedIn();
 }
 
-QString DropboxManager::ServiceName() const
+AccountRecord& DropboxManager::Record() const
 {
-    return VidadClient::Account().Name();
+    return VidadClient::Account().Record();
 }
 
 TaskOf<QString> DropboxManager::GetUserId()
@@ -141,7 +141,8 @@ Task DropboxManager::Login(LoginOperationFinished callback)
     }
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("DropboxLoggedIn"));
     const QString user = JsonMember(reply.values, "account_id", QString());
-    InStep::SignedIn(ServiceName(), user);
+    Record().SetUser(user);
+    InStep::Begin(Record());
     Tell(callback, true, user, MaybeError());
 }
 
@@ -156,8 +157,8 @@ Task DropboxManager::RefreshToken(TokenRefreshed callback)
 {
     DriveAccount& account = VidadClient::Account();
     QString error;
-    if (!account.Tokens().Refresh().isEmpty())
-        error = (co_await account.Renew(account.Tokens().Access())).error;
+    if (const AccountRecord::Tokens tokens = account.Record().Read(); !tokens.refresh.isEmpty())
+        error = (co_await account.Renew(tokens.access)).error;
     Tell(callback, IsLogged() && error.isEmpty(), !IsLogged());
 }
 

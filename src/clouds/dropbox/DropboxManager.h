@@ -9,7 +9,7 @@ public:
     void SetVerboseMode(bool on) override;
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override;
-    QString ServiceName() const override;
+    AccountRecord& Record() const override;
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;

@@ -187,9 +187,9 @@ bool GDriveManager::IsLogged() const
     return Account().IsSignedIn();
 }
 
-QString GDriveManager::ServiceName() const
+AccountRecord& GDriveManager::Record() const
 {
-    return Account().Name();
+    return Account().Record();
 }
 
 Task GDriveManager::Login(LoginOperationFinished callback)

@@ -14,7 +14,7 @@ public:
 
     bool IsLocked() const override { return m_Sync.IsLocked(); }
     bool IsLogged() const override;
-    QString ServiceName() const override;
+    AccountRecord& Record() const override;
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;

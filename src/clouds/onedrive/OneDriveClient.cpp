@@ -117,7 +117,7 @@ TaskOf<MaybeError> OneDriveClient::SilentRenewAccessTokenForUser()
 {
     if (!HasCachedToken())
         co_return OneDriveClientError();
-    const TokenService::Reply reply = co_await m_Account.Renew(m_Account.Tokens().Access());
+    const TokenService::Reply reply = co_await m_Account.Renew(m_Account.Record().Read().access);
     if (reply.isRefused)
         co_return OneDriveClientError();
     if (!reply.error.isEmpty())

@@ -59,7 +59,7 @@ public:
     TaskOf<MaybeError> SilentRenewAccessTokenForUser();
     bool HasRefreshedTokens() const { return m_Account.IsFresh(); } ///< for another minute at least
     bool HasCachedToken() const { return m_Account.IsSignedIn(); }
-    QString AccountName() const { return m_Account.Name(); }
+    AccountRecord& Record() const { return m_Account.Record(); }
     void ReleaseTokens();
     const QString& GetUniqueUserId() const { return m_UserAccountId; } ///< since this run signed in or renewed
 

@@ -11,7 +11,7 @@ public:
 
     void SetVerboseMode(bool on) override { OneDriveClient::SetVerbose(on); }
     bool IsLogged() const override { return m_OneDriveClient.HasCachedToken(); }
-    QString ServiceName() const override { return m_OneDriveClient.AccountName(); }
+    AccountRecord& Record() const override { return m_OneDriveClient.Record(); }
 
     /// Signs out first. Calls no one back when the user cancels.
     Task Login(LoginOperationFinished callback) override;

@@ -71,15 +71,6 @@ bool IsAsItCame(const ProjectCards::Card& card)
     return card->entry && card->entry->localCopy && card->entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED;
 }
 
-Task SignOut(RepositoryManager::Provider provider)
-{
-    {
-        const Activity activity(QuendaText::Activities::WAIT());
-        co_await RepositoryManager::SignOut(provider);
-    }
-    DialogController::OpenRepositoryDialog(provider);
-}
-
 /// For whoever came as a guest, and was refused.
 void SignIn(const RepositoryManager::Provider& provider)
 {
@@ -99,6 +90,9 @@ LumoraProjectsDialog::LumoraProjectsDialog()
       m_Changes(ProjectActions::Changed.Subscribe([this](const std::shared_ptr<SyncEntry>& entry) {
           if (IsShown())
               EntryChanged(entry);
+      })),
+      m_SignIns(KeptRepository::UserChanged.Subscribe([this](const KeptRepository& repository) {
+          m_IsAnothersList |= m_Provider.get() == static_cast<const IRepositoryProvider*>(&repository);
       }))
 {
     downloadedOnlyFitler->SetClickCallback([this](bool) { UpdateVisibility(); });
@@ -109,9 +103,11 @@ LumoraProjectsDialog::LumoraProjectsDialog()
 void LumoraProjectsDialog::StartDialog(Provider provider, bool forOpenProject)
 {
     m_IsForOpenProject = forOpenProject;
+    provider->FollowSignIn();
     const QString user = provider->GetCurrentLoggedUserId();
     const QString folder = provider->GetUserLocalFileSyncPath();
-    const bool isSame = provider == m_Provider && user == lastLoggedUserId && folder == lastUserSyncPath;
+    const bool isSame = provider == m_Provider && !std::exchange(m_IsAnothersList, false) && user == lastLoggedUserId &&
+                        folder == lastUserSyncPath;
     m_Provider = std::move(provider);
     if (!isSame) {
         lastLoggedUserId = user;
@@ -228,15 +224,12 @@ void LumoraProjectsDialog::Fail(SyncResult result, bool isSilent)
     if (isSilent && result != SyncResult::UNAUTHORIZED_ERROR)
         return UpdateVisibility();
     const Provider provider = m_Provider;
-    if (result == SyncResult::UNAUTHORIZED_ERROR && provider->SupportsNoLogin() && !provider->IsLoggedIn())
-        return SignIn(provider);
-    const auto read = [provider, result](ConfirmationDialog::DialogResult::Value) {
-        if (result == SyncResult::UNAUTHORIZED_ERROR)
-            HandleRestUserLoggedOut(provider);
-    };
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, ErrorExtensionMethods::ToFriendlyString(result),
-                                             read);
     UpdateVisibility();
+    if (result != SyncResult::UNAUTHORIZED_ERROR)
+        return DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+    if (!provider->FollowSignIn() && provider->SupportsNoLogin() && !provider->IsLoggedIn()) // a guest
+        return SignIn(provider);
+    HandleRestUserLoggedOut(provider);
 }
 
 auto LumoraProjectsDialog::ShowLoading()
@@ -272,7 +265,9 @@ Task LumoraProjectsDialog::Load(bool isSilent)
     SyncResult result = SyncResult::SUCCESS;
     if (provider->IsLoggedIn()) {
         const IRepositoryProvider::FoundUser found = co_await provider->RefreshUserInfo();
-        if (found.result == USER_INFO_RESULT::UNAUTHORIZED_ERROR || (found.user && !found.user->activeAndValidated))
+        if (found.user && !found.user->activeAndValidated)
+            provider->Expire();
+        if (found.result == USER_INFO_RESULT::UNAUTHORIZED_ERROR || !provider->IsLoggedIn())
             result = SyncResult::UNAUTHORIZED_ERROR;
     }
     const bool isPublicApart = ShallSeparatePublic();
@@ -753,14 +748,20 @@ void LumoraProjectsDialog::SyncAll()
                 card->FollowEntry();
             UpdateVisibility();
             QStringList text;
+            const bool isSignedOut = m_Provider->FollowSignIn();
             if (failed > 0)
-                text << QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + synced)
-                     << reason;
+                text << QuendaManager::GetOwnText(QStringLiteral("notAllSynced")).arg(failed).arg(failed + synced);
+            if (failed > 0 && !isSignedOut)
+                text << reason;
             if (synced > 0 || (failed == 0 && more.isEmpty()))
                 text << QuendaText::Repositories::FILES_SYNCED() + QStringLiteral(": %1").arg(synced);
             if (!more.isEmpty())
                 text << more;
-            DialogController::Say(text.join(QStringLiteral("\n\n")));
+            const auto read = [provider = m_Provider, isSignedOut](ConfirmationDialog::DialogResult::Value) {
+                if (isSignedOut)
+                    HandleRestUserLoggedOut(provider);
+            };
+            DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text.join(QStringLiteral("\n\n")), read);
         });
 }
 
@@ -791,9 +792,14 @@ void LumoraProjectsDialog::ClearButtonClicked()
 
 void LumoraProjectsDialog::HandleRestUserLoggedOut(Provider provider)
 {
-    DialogController::Close<RepositoryItemAdvancedInfo>();
-    DialogController::Close<LumoraProjectsDialog>();
-    ProgramRun::Instance->StartTask(SignOut(std::move(provider)));
+    RepositoryDialog::SayWhoIsSignedIn(provider, [provider] {
+        DialogController::Close<RepositoryItemAdvancedInfo>();
+        DialogController::Close<LumoraProjectsDialog>();
+        if (provider->IsLoggedIn())
+            DialogController::OpenLumoraProjectsDialog(provider);
+        else
+            DialogController::OpenRepositoryDialog(provider);
+    });
 }
 
 Json LumoraProjectsDialog::State()

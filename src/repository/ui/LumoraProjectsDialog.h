@@ -69,7 +69,7 @@ public:
 
     /// The repository has one more. A list that is on its way may lack it, so it would be sent again.
     void ProjectAdded();
-    /// The server knows the user no more. Ends in the repository's dialog, where one signs in again.
+    /// The sign-in has expired, or another window has changed it: says who is signed in, and shows what is his.
     static void HandleRestUserLoggedOut(Provider provider);
 
     // ---- For scripts
@@ -148,7 +148,9 @@ private:
     bool m_IsForOpenProject = false;
     std::set<QString> m_LoadedCategories; ///< of those that have lists of their own
     int serverValidationFailures = 0;
+    bool m_IsAnothersList = false; ///< of whoever was signed in before
     const Subscription m_Changes;
+    const Subscription m_SignIns;
 };
 
 namespace DialogController {

@@ -77,11 +77,9 @@ void Say(const ProjectActions& its, const QString& error, bool isSignedOut, cons
         GoogleAnalyticsHelper::LogEvent(event, QStringLiteral("provider"), its.provider->GetName());
         return success.isEmpty() ? void() : DialogController::Say(success);
     }
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, error,
-                                             [server = its.provider, isSignedOut](Answer::Value) {
-                                                 if (isSignedOut)
-                                                     LumoraProjectsDialog::HandleRestUserLoggedOut(server);
-                                             });
+    if (isSignedOut)
+        return LumoraProjectsDialog::HandleRestUserLoggedOut(its.provider);
+    DialogController::Say(error);
 }
 
 void Say(const ProjectActions& its, SyncResult result, const QString& success = {}, const QString& event = {})

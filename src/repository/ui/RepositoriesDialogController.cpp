@@ -61,6 +61,8 @@ void RepositoriesDialogController::StartDialog(MODE a_Mode)
     if (RemoteSettingsWrapper::GetBool(QStringLiteral("REP_HIDE_LUMORA"), false))
         std::erase_if(m_Providers,
                       [](const RepositoryManager::Provider& provider) { return provider->IsDefaultProfile(); });
+    for (const RepositoryManager::Provider& provider : m_Providers)
+        provider->FollowSignIn();
     Q_EMIT Changed();
 }
 

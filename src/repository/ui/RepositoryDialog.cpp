@@ -1,6 +1,7 @@
 #include "repository/ui/RepositoryDialog.h"
 
 #include "engine/Storage.h"
+#include "engine/Text.h"
 #include "files/FileDialog.h"
 #include "repository/ui/LumoLoginDialog.h"
 #include "repository/ui/LumoraProjectsDialog.h"
@@ -44,6 +45,12 @@ Task LogOut(RepositoryManager::Provider provider, RepositoryDialog::Told changed
     changed();
 }
 
+QString UserOf(IRepositoryProvider& provider)
+{
+    const std::optional<UserInfo> user = provider.IsLoggedIn() ? provider.GetCurrentUserInfo() : std::nullopt;
+    return !user ? QString() : user->email.isEmpty() ? user->name : user->email;
+}
+
 /// Of other people's projects: signing out deletes them.
 bool HasCopiesInStep(const IRepositoryProvider& provider)
 {
@@ -58,6 +65,7 @@ bool HasCopiesInStep(const IRepositoryProvider& provider)
 void RepositoryDialog::StartDialog(RepositoryManager::Provider provider)
 {
     m_Provider = std::move(provider);
+    m_Provider->FollowSignIn();
     Q_EMIT Changed();
 }
 
@@ -68,8 +76,7 @@ void RepositoryDialog::CancelButtonClicked()
 
 QString RepositoryDialog::User() const
 {
-    const std::optional<UserInfo> user = IsLoggedIn() ? m_Provider->GetCurrentUserInfo() : std::nullopt;
-    return !user ? QString() : user->email.isEmpty() ? user->name : user->email;
+    return m_Provider ? UserOf(*m_Provider) : QString();
 }
 
 void RepositoryDialog::OnGetPostsClicked()
@@ -106,8 +113,26 @@ void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told
                           });
 }
 
+void RepositoryDialog::SayWhoIsSignedIn(const RepositoryManager::Provider& provider, Told read)
+{
+    provider->FollowSignIn();
+    const QString text = provider->IsLoggedIn()
+                             ? QuendaManager::GetOwnText(QStringLiteral("otherSignedIn"))
+                                   .arg(provider->GetName(), Text::SetApart(UserOf(*provider)))
+                             : ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text,
+                                             [read = std::move(read)](ConfirmationDialog::DialogResult::Value) {
+                                                 if (read)
+                                                     read();
+                                             });
+}
+
 void RepositoryDialog::LoginOutClicked()
 {
+    if (m_Provider->FollowSignIn()) { // by another window: this one has shown what was before
+        Q_EMIT Changed();
+        return;
+    }
     if (IsLoggedIn())
         return SignOut(m_Provider, [this] { Q_EMIT Changed(); });
     SignIn(m_Provider, [this] {

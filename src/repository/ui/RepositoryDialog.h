@@ -32,6 +32,8 @@ public:
                        Told changed); ///< with a password, or on a web page
     /// Asks first where copies of other people's projects go with it.
     static void SignOut(const RepositoryManager::Provider& provider, Told changed);
+    /// After a sign-in has expired, or another window has changed it.
+    static void SayWhoIsSignedIn(const RepositoryManager::Provider& provider, Told read = {});
 
 private:
     QString Title() const { return m_Provider ? m_Provider->GetName() : QString(); }

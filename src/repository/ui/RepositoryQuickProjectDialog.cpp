@@ -14,6 +14,7 @@ using SyncResult = SYNC_OPERATION_RESULT;
 
 Task RepositoryQuickProjectDialog::GetProjectInfo(RepositoryManager::Provider provider, QString projectId)
 {
+    provider->FollowSignIn();
     ISyncProvider::Found found;
     {
         const Activity activity(QuendaText::Activities::WAIT());

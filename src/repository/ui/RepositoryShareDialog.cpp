@@ -1,5 +1,6 @@
 #include "repository/ui/RepositoryShareDialog.h"
 
+#include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/ProjectCards.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "ui/Activity.h"
@@ -60,6 +61,15 @@ QString NameOf(const ShareDefinition& share, const RepositoryManager::Provider& 
     return name.isEmpty() ? Texts::ERROR_UNKNOWN() : name;
 }
 
+template <class Result>
+void SayWhyNot(const RepositoryManager::Provider& provider, Result result)
+{
+    if (result != Result::UNAUTHORIZED_ERROR)
+        return DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+    DialogController::Close<RepositoryShareDialog>();
+    LumoraProjectsDialog::HandleRestUserLoggedOut(provider);
+}
+
 } // namespace
 
 void RepositoryShareDialog::StartDialog(RepositoryManager::Provider provider, Project project, Finished callback)
@@ -89,7 +99,7 @@ Task RepositoryShareDialog::Refresh()
         co_return;
     }
     DialogController::Close<RepositoryShareDialog>();
-    DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+    SayWhyNot(m_Provider, result);
 }
 
 void RepositoryShareDialog::Take()
@@ -227,7 +237,7 @@ Task RepositoryShareDialog::FindUser(QString email)
     if (result == USER_INFO_RESULT::SUCCESS && (!user || !user->activeAndValidated))
         result = USER_INFO_RESULT::NOT_FOUND;
     if (result != USER_INFO_RESULT::SUCCESS) {
-        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+        SayWhyNot(m_Provider, result);
         co_return;
     }
     ShareDefinition share;
@@ -355,8 +365,9 @@ Task RepositoryShareDialog::Apply()
         }
     }
     if (result != ShareResult::SUCCESS) {
-        co_await Refresh(); // what was done of it is not known, and may have to be undone
-        DialogController::Say(ErrorExtensionMethods::ToFriendlyString(result));
+        if (result != ShareResult::UNAUTHORIZED_ERROR)
+            co_await Refresh(); // what was done of it is not known, and may have to be undone
+        SayWhyNot(m_Provider, result);
         co_return;
     }
     for (ShareDefinition& share : wanted) {

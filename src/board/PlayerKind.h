@@ -1,0 +1,19 @@
+#pragma once
+
+#include "board/PlayerModel.h"
+#include "board/SportsPositions.h"
+
+// Whoever takes another one's place on finished boards: goalkeepers and coaches take only each other's, as long as
+// there is anyone else for the rest.
+
+/// So are those without a position.
+inline bool IsFieldPlayer(const PlayerModel& player)
+{
+    return !SportsPositions::IsGoalkeeper(player.m_Position) &&
+           player.m_Position != SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport);
+}
+
+inline bool AreOfSameKind(const PlayerModel& a, const PlayerModel& b)
+{
+    return a.m_Position == b.m_Position || (IsFieldPlayer(a) && IsFieldPlayer(b));
+}
