@@ -75,9 +75,11 @@ TaskHandle BoardPlayback::PlayExport(std::shared_ptr<AnimatedBoardView> board, i
 std::shared_ptr<BoardPlayback> BoardPlayback::Begin(std::shared_ptr<AnimatedBoardView> board,
                                                     std::function<void()> stopped, int fps, bool isExport)
 {
+    const int shown = board->m_CurrentFrame;
     Stop();
     s_Current.reset(new BoardPlayback(std::move(board), std::move(stopped)));
     s_Current->m_IsExport = isExport;
+    s_Current->m_FrameBefore = shown;
     s_Current->m_Board->m_Playing = true;
     s_Current->m_Board->m_Paused = false;
     s_Current->Prepare(fps);
@@ -187,7 +189,7 @@ void BoardPlayback::Stop()
     board.m_Playing = false;
     board.m_Paused = false;
     board.DeleteAllFreeDiscardedStrokes();
-    board.SelectFrame(board.m_NumberOfFrames - 1);
+    board.SelectFrame(ended->m_IsExport ? ended->m_FrameBefore : board.m_NumberOfFrames - 1);
     MovementTrails::DeactivateTrails();
     if (ended->m_Stopped)
         ended->m_Stopped();

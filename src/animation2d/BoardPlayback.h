@@ -16,7 +16,7 @@ class BoardPlayback
 public:
     /// From a key frame, or from the first one if that is the last. `stopped` is called once, when it has ended.
     static void Play(std::shared_ptr<AnimatedBoardView> board, int fps, int frame, std::function<void()> stopped);
-    /// Leaves the board on its last key frame, without what was drawn meanwhile.
+    /// Leaves the board on its last key frame, without what was drawn meanwhile; after a video, on that before it.
     static void Stop();
     static void Pause();
     static void Resume();
@@ -49,6 +49,7 @@ private:
     std::vector<PlayedObject> m_Objects;
     TaskHandle m_Task;
     bool m_IsExport = false;
+    int m_FrameBefore = 0;
     int m_Moments = 0; ///< of the whole playback
     int m_Moment = 0;
     int m_PreviousMoment = -1;

@@ -31,6 +31,16 @@ bool CloseGap(Effect& effect, int deleted, int last)
     return !wasAll;
 }
 
+/// Players stay beside the field.
+void TakeOff(BoardView& board, const std::shared_ptr<AnimatedObjectView>& object)
+{
+    object->DropPlayerOutOfField(true);
+    if (const auto text = std::dynamic_pointer_cast<TextView>(object))
+        board.m_TextObjects.RemoveText(text);
+    else if (std::erase(board.m_TrainningItems.m_ObjectList, object))
+        object->ReleaseGameObject();
+}
+
 } // namespace
 
 AnimatedBoardView::AnimatedBoardView(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
@@ -149,6 +159,10 @@ void AnimatedBoardView::DeleteFrame(int index)
                   [&](const auto& light) { return !CloseGap(*light, index, m_NumberOfFrames); });
     OpenProject::SetEdited(true);
     SelectFrame(std::min(index, m_NumberOfFrames - 1));
+    for (const auto& object : Objects())
+        if (object->m_AddedToAnimation &&
+            std::ranges::none_of(object->m_FrameList, &AnimatedPlayerFrameModel::m_InField))
+            TakeOff(*this, object);
 }
 
 void AnimatedBoardView::ReleaseBall(const QUuid& ball, int frame)

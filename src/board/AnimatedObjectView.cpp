@@ -162,9 +162,13 @@ bool AnimatedObjectView::JoinsMoves(int frame) const
 
 void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int frame)
 {
-    if (!HasFrame(frame) || !HasFrame(frame + 1) || m_NotMovable)
+    if (!HasFrame(frame) || m_NotMovable)
         return;
     AnimatedPlayerFrameModel& state = *m_FrameList[frame];
+    if (!HasFrame(frame + 1)) {
+        state.m_IsFlying = false;
+        return;
+    }
     const AnimatedPlayerFrameModel& next = *m_FrameList[frame + 1];
     const std::shared_ptr<Stroke> drawn = state.m_UserInkPath ? state.m_AnimationStroke : nullptr;
     state.RemovePath(board);
@@ -380,7 +384,7 @@ void AnimatedObjectView::DropPlayerOutOfField(bool updateGameObject)
             staysInAnimation |= m_FrameList[i]->m_InField;
         }
     if (staysInAnimation) {
-        m_FrameList[shown - 1]->RemovePath(*board);
+        CreateStrokeToNextFrame(*board, shown - 1); // there is none
     } else {
         m_AddedToAnimation = false;
         m_FrameList.clear();

@@ -119,8 +119,9 @@ Task SyncRun::Upload(const DropboxItem& item, Provider::ProgressCallback progres
     }
     const InStep::Notes before = notes.Read();
     const auto note = before.find(ProjectPaths::KeyOf(item.remotePath.mid(1)));
-    const QString tags = drive.provider->TagsFor(item.localPath, note == before.end() ? QString() : note->second.tags,
-                                                 found.file ? found.file->aggregateFilterIds : QString());
+    const Provider::RemoteFile there = found.file.value_or(Provider::RemoteFile());
+    const QString known = note == before.end() ? QString() : note->second.TagsKnownTo(there.fileid);
+    const QString tags = drive.provider->TagsFor(item.localPath, known, there.aggregateFilterIds);
     const Provider::UploadOperationFinished finished = [&](bool success, const Provider::MaybeError& error,
                                                            const QString& fileId) {
         *failure = success ? std::nullopt : error ? error : *failure;

@@ -40,6 +40,8 @@ public:
         bool isForeign = false;
 
         bool operator==(const Note&) const = default;
+        /// What the other side's `other` was told of them; one that has come in its place, or none, knows nothing.
+        QString TagsKnownTo(const QString& other) const { return !other.isEmpty() && other == id ? tags : QString(); }
     };
     using Notes = std::map<QString, Note>; ///< of projects by ProjectPaths::KeyOf: "drills/corner.pej2"
 

@@ -2,6 +2,7 @@
 
 #include <QFontMetricsF>
 #include <QPainter>
+#include <QTextBoundaryFinder>
 
 #include <algorithm>
 
@@ -133,10 +134,23 @@ QFont TextDrawing::Font(int pixelSize, bool bold)
 
 bool TextDrawing::HasColors(const QString& text, const QFont& font)
 {
-    if (std::ranges::none_of(text, MayBeEmoji))
-        return false;
-    const QRectF reach = Reach(text, font);
-    return HasOwnColors(Painted(text, font, {Qt::AlignLeft, reach.size().toSize(), -reach.topLeft()}, Qt::white));
+    const QStringList words = text.simplified().split(QLatin1Char(' ')); // a paragraph may be wider than pictures are
+    return std::ranges::any_of(words, [&font](const QString& word) {
+        if (std::ranges::none_of(word, MayBeEmoji))
+            return false;
+        const QRectF reach = Reach(word, font);
+        return HasOwnColors(Painted(word, font, {Qt::AlignLeft, reach.size().toSize(), -reach.topLeft()}, Qt::white));
+    });
+}
+
+QString TextDrawing::WithoutEmoji(const QString& text, const QFont& font)
+{
+    QString rest;
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text);
+    for (qsizetype from = 0; characters.toNextBoundary() >= 0; from = characters.position())
+        if (const QString character = text.mid(from, characters.position() - from); !HasColors(character, font))
+            rest += character;
+    return rest.trimmed();
 }
 
 float TextDrawing::Width(const QString& text, const QFont& font)

@@ -16,6 +16,8 @@ namespace TextDrawing {
 QFont Font(int pixelSize, bool bold = false);
 /// Whether there are emoji in it: who paints a white text later on would paint over them.
 bool HasColors(const QString& text, const QFont& font);
+/// For outlines. Emoji have none, and whoever asks for them has Qt draw others as blanks from then on.
+QString WithoutEmoji(const QString& text, const QFont& font);
 /// Width of the widest line in pixels.
 float Width(const QString& text, const QFont& font);
 float LineHeight(const QFont& font);

@@ -116,10 +116,10 @@ void BoardExportManager::DrawPicture(const std::vector<Camera*>& cameras, const 
     for (Camera* camera : cameras)
         masks.push_back(std::exchange(camera->Mask, camera->Mask & ~Layers::Mask(Layers::WINDOW_ONLY)));
     SceneRenderer::Draw(cameras, target);
-    if (!SceneRenderer::HasRoomFor(*target))
-        throw std::bad_alloc();
     for (size_t i = 0; i < cameras.size(); ++i)
         cameras[i]->Mask = masks[i];
+    if (!SceneRenderer::HasRoomFor(*target))
+        throw std::bad_alloc();
 }
 
 std::shared_ptr<Picture> BoardExportManager::GenerateScreenshotOfSpecificSize(const std::vector<Camera*>& cameras,

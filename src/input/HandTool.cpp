@@ -201,7 +201,8 @@ bool HandTool::DoublePress(Vector2 screen)
     else if (object->Layer == Layers::INK && !isDrawing)
         ToolbarController::PressedOnInk(object, true, true);
     else {
-        if (!HasTag(hit, "MainMenuCollider") && !InputController::SelectionKeyPressed())
+        const bool awaitsText = Mode() == BOARDMANAGER_STATE::TEXT_MODE; // whose toolbar is open already
+        if (!awaitsText && !HasTag(hit, "MainMenuCollider") && !InputController::SelectionKeyPressed())
             ToolbarController::CloseToolbars();
         return false;
     }

@@ -308,10 +308,14 @@ void InputController::ProcessInput(PointerEvent event)
     }
 }
 
-/// It opens what it is on. Where that is nothing, whoever draws, erases or writes has pressed there.
+/// It opens what it is on. Where that is nothing, whoever draws, erases or writes has pressed there; so has who is in
+/// the middle of a polygon, which may well have corners on players.
 void InputController::DoublePress(Vector2 position)
 {
     const BOARDMANAGER_STATE mode = EditingMode::m_BoardManagerState;
+    const InkCollector* drawn = mode == BOARDMANAGER_STATE::INK ? InkCollector::Active() : nullptr;
+    if (drawn && drawn->TakesMorePresses())
+        return Tool().Press(position);
     if (!m_Hand.DoublePress(position) && mode != BOARDMANAGER_STATE::MOVE_MODE &&
         mode == EditingMode::m_BoardManagerState)
         Tool().Press(position);

@@ -1,5 +1,6 @@
 #include "repository/KeptRepository.h"
 
+#include "engine/FileTurn.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
 #include "files/ArrivingProjects.h"
@@ -159,6 +160,7 @@ void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& he
     Notes(PlaceOf(entry)).Write({{KeyOf(entry), entry.note}});
     if (entry.isMine || entry.IsTeam())
         return;
+    const FileTurn turn;
     SharedCopies copies = ReadSharedCopies();
     copies[entry.projectId + FileManagerSettings::SAVE_FILE_EXT] = {
         entry.fullRelativePath.section(QLatin1Char('/'), -1), here.modifiedDate.toMSecsSinceEpoch()};
@@ -329,8 +331,11 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, A
     // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other, nor by another sport's.
     const bool isOfSport = !content->sport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
     arriving.otherSport = isOfSport ? std::nullopt : content->sport;
-    const auto own =
-        entry.localCopy && isOfSport ? StoredTeamsManager::GetTeamModel(entry.localCopy->teamStoredName) : nullptr;
+    StoredTeamsManager::TakeInOthersTeams();
+    const auto here = TeamEntries::GetSyncEntryFromTeamStoredName(
+        entry.localCopy ? entry.localCopy->teamStoredName : QString(), ShallEncodeTeamSaveDateInFilename());
+    const bool isAsListed = here && here->modifiedDate == entry.localCopy->modifiedDate; // no window has saved it since
+    const auto own = isAsListed && isOfSport ? StoredTeamsManager::GetTeamModel(here->teamStoredName) : nullptr;
     QStringList& taken = arriving.takenTeamNames;
     taken.clear();
     for (const std::shared_ptr<TeamModel>& team : content->teams) {

@@ -103,7 +103,10 @@ protected:
     virtual QString TagsIn(const QString& path) const = 0; ///< of a project: those that the repository is told
     virtual QString HashOf(const QString& /*path*/) const { return {}; } ///< as the repository tells it; empty: never
     /// Those that a project had here when both sides were in step.
-    static QString TagsBefore(const SyncEntry& entry) { return entry.note ? entry.note->tags : QString(); }
+    static QString TagsBefore(const SyncEntry& entry)
+    {
+        return entry.note ? entry.note->TagsKnownTo(entry.projectId) : QString();
+    }
 
 private:
     /// Another one's project as it was here when it last came or went.

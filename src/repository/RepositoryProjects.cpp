@@ -161,7 +161,7 @@ TaskOf<KeptRepository::Sent> RepositoryInstance::Send(SyncEntry& entry, const Ou
     file.size = outgoing.copy.size;
     file.type = entry.IsTeam() ? QStringLiteral("veldrinteamfile") : QStringLiteral("veldrinprojectfile");
     file.filename = entry.isMine || entry.fullRelativePath.isEmpty()
-                        ? entry.localCopy->fullLocalPath.section(QLatin1Char('/'), -1)
+                        ? outgoing.copy.fullLocalPath.section(QLatin1Char('/'), -1)
                         : entry.fullRelativePath;
     if (entry.isMine)
         parameters.fullPath = entry.fullRelativePath;

@@ -206,13 +206,14 @@ void RepositorySyncManager::AddUnsentCopies(ProjectDefinitions& onlyLocalProject
         std::shared_ptr<SyncEntry>& entry = m_Entries[id];
         if (!entry)
             entry = std::make_shared<SyncEntry>();
-        if (!entry->remoteCopy)
-            entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
-        if (entry->remoteCopy || !entry->localCopy)
+        if (entry->remoteCopy)
             continue;
         entry->projectId = id;
         entry->fullRelativePath = name;
         entry->mimeType = QStringLiteral("veldrin/pej2");
+        entry->localCopy = SharedCopyHere(*entry);
+        if (!entry->localCopy)
+            continue;
         onlyLocalProjects.push_back(ProjectDefinitionUtils::CreateProjectDefinitionForLocalFile(
             0, name, entry->mimeType, entry->localCopy->size, entry->localCopy->modifiedDate));
         onlyLocalProjects.back()->project_id = id;

@@ -1,6 +1,7 @@
 #include "repository/RepositoryUtils.h"
 
 #include "engine/Storage.h"
+#include "files/ThrashManager.h"
 #include "project/Takeover.h"
 #include "repository/IRepositoryProvider.h"
 #include "repository/ui/ProjectCards.h"
@@ -13,24 +14,33 @@
 
 namespace {
 
-/// Each has a folder of its own there, so that it keeps its name.
-QString PathOfSharedCopy(const QString& folder, const SyncEntry& entry)
+/// As people call it; the titles of posts are no paths.
+QString NameOfSharedCopy(const SyncEntry& entry)
 {
     constexpr int LONGEST = 80;
     const QString ending = FileManagerSettings::SAVE_FILE_EXT;
-    const QString own = Storage::Join(folder, entry.projectId);
-    const QStringList known = QDir(own).entryList({QLatin1Char('*') + ending}, QDir::Files | QDir::Hidden, QDir::Name);
-    if (!known.isEmpty())
-        return Storage::Join(own, known.front());
-    QString name = ProjectCard::Decode(entry.fullRelativePath.section(QLatin1Char('/'), -1));
-    if (name.endsWith(ending, Qt::CaseInsensitive))
+    const bool isPath = entry.fullRelativePath.endsWith(ending, Qt::CaseInsensitive);
+    QString name =
+        ProjectCard::Decode(isPath ? entry.fullRelativePath.section(QLatin1Char('/'), -1) : entry.fullRelativePath);
+    if (isPath)
         name.chop(ending.size());
     name = FileManagerSettings::ReplaceInvalidFileNameChars(name, {}).left(LONGEST).trimmed();
-    const QString path = Storage::Join(own, (name.isEmpty() ? entry.projectId : name) + ending);
+    return (name.isEmpty() ? entry.projectId : name) + ending;
+}
+
+/// Each has a folder of its own there, so that it keeps its name.
+QString PathOfSharedCopy(const QString& folder, const SyncEntry& entry)
+{
+    const QString ending = FileManagerSettings::SAVE_FILE_EXT;
+    const QString own = Storage::Join(folder, entry.projectId);
+    const QStringList known = QDir(own).entryList({QLatin1Char('*') + ending}, QDir::Files | QDir::Hidden, QDir::Name);
+    const QString path = Storage::Join(own, known.isEmpty() ? NameOfSharedCopy(entry) : known.front());
     const QString old = own + ending; // named by its number, as they were once
     if (!QFile::exists(old))
         return path;
-    if (!QDir().mkpath(own) || !QFile::rename(old, path))
+    // Both: another window had it open when it moved, and has saved it since.
+    const bool isFree = known.isEmpty() || ThrashManager::instance().KeepCopy(path);
+    if (!isFree || !QDir().mkpath(own) || !Storage::Replace(old, path))
         return old;
     Takeover::Follow(old, path);
     return path;

@@ -131,11 +131,15 @@ void BallGameObject::CheckForPossessingPlayer()
 {
     if (!IsUserInputPresent())
         return;
-    const std::optional<Vector3> place =
+    // A finger further away leads something else, or presses a button that moves the ball.
+    constexpr float GRIP = 1.0f;
+    const Vector3 ball = Object()->Position();
+    const std::optional<Vector3> finger =
         BoardRays::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
-    PlayerGameObject* player = place ? PlayerAt(*place) : nullptr;
+    const bool isLed = finger && Vector2::Distance(finger->XY(), ball.XY()) < GRIP;
+    PlayerGameObject* player = isLed ? PlayerAt(*finger) : nullptr;
     if (!player)
-        player = PlayerAt(Object()->Position());
+        player = PlayerAt(ball);
     if (player)
         player->SetPossessedBall(this);
     else if (possessingPlayer)

@@ -34,7 +34,7 @@ public:
     void ReturnToKeyFrame(); ///< where it lies in the one on show, wherever it was carried meanwhile
 
     void SetOutlineActive(bool active);
-    /// Gives the ball to the player nearest to the finger, else to the one nearest to the ball, else to nobody.
+    /// Gives the ball to the player nearest to the finger that leads it, else to the one nearest to it, else to nobody.
     void CheckForPossessingPlayer();
     /// Where the user's setting leaves all balls free, nobody takes one. But the key frame on show notes who has it,
     /// and he has it no longer once a hand has parted them.

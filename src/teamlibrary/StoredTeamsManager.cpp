@@ -121,32 +121,41 @@ void StoredTeamsManager::KeepInMind()
     m_FileStamp = FileStamp(GetFilePath());
 }
 
-/// Another program on the same data, or on the same shared folder, may have written the library since. What that has
-/// added or replaced comes along; where both replaced a team, the one that was saved last stays.
+/// Where both replaced a team, the one that was saved last stays. Two new ones of the same name stay both, as nobody
+/// could be asked.
 void StoredTeamsManager::TakeInOthersTeams()
 {
-    if (m_IsFileUnreadable || FileStamp(GetFilePath()) == m_FileStamp)
+    LoadStoredTeamsFile();
+    const QString stamp = FileStamp(GetFilePath());
+    if (m_IsFileUnreadable || stamp == m_FileStamp)
         return;
     const auto content = TeamsFile::Read(GetFilePath());
     if (!content)
         return;
+    Teams inFile;
     for (const auto& team : content->teams) {
         const QString name = NameOf(*team);
         const auto before = std::ranges::find(m_TeamsInFile, name, [](const auto& known) { return NameOf(*known); });
         const bool wasThere = before != m_TeamsInFile.end();
-        if (wasThere && (*before)->savedDate == team->savedDate)
+        const bool isKnown = wasThere && (*before)->savedDate == team->savedDate;
+        inFile.push_back(isKnown ? *before : team);
+        if (isKnown)
             continue;
         const std::shared_ptr<TeamModel> mine = GetTeamModel(name);
-        if (!mine)
+        const bool areBothNew = !wasThere && mine && mine->savedDate != team->savedDate;
+        for (int n = 1; areBothNew && GetTeamModel(NameOf(*team)); ++n)
+            team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
+        if (!mine || areBothNew)
             m_SaveTeamModels.push_back(team);
         else if ((wasThere && mine == *before) || mine->savedDate < team->savedDate)
             ReplaceTeamModelAndOverwriteOld(team, mine, false);
     }
+    m_TeamsInFile = std::move(inFile);
+    m_FileStamp = stamp;
 }
 
 bool StoredTeamsManager::SaveFile()
 {
-    LoadStoredTeamsFile();
     const FileTurn turn;
     TakeInOthersTeams();
     if (m_IsFileUnreadable && !Storage::KeepUnreadable(GetFilePath()))

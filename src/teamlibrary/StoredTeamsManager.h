@@ -36,6 +36,8 @@ public:
     /// By that name, or none. Capitals count only where several teams differ in nothing else.
     static std::shared_ptr<TeamModel> GetTeamModel(const QString& name);
     static bool IsDefaultTeam(const TeamModel& team, bool isHomeTeam);
+    /// What another program on the same data, or on the same shared folder, has added or replaced since.
+    static void TakeInOthersTeams();
 
     // ---- Changes. None of them lasts before SaveFile.
     static bool SaveFile();
@@ -83,7 +85,6 @@ private:
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
-    static void TakeInOthersTeams();
     static void KeepInMind(); ///< that the library is as its file has it
     static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)
     {

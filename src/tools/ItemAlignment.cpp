@@ -80,11 +80,15 @@ void ItemToolbar::AlignObjectsDistance(bool vertical)
     std::vector<Reach> reaches = ReachesAlong(axis);
     std::ranges::stable_sort(reaches, {}, &Reach::from);
     const auto last = std::ranges::max_element(reaches, {}, &Reach::to);
-    const float first = reaches.front().from;
-    const size_t steps = reaches.size() - (last == reaches.begin() ? 0 : 1);
-    const float step = (last->to - first) / float(steps);
+    const bool isAround = last == reaches.begin(); // it reaches over all the others, who spread out on it
+    if (!isAround)
+        std::rotate(last, last + 1, reaches.end());
+    const Reach& first = reaches.front();
+    const float from = isAround ? first.from : first.Middle();
+    const float to = isAround ? first.to : reaches.back().Middle();
+    const size_t steps = isAround ? reaches.size() : reaches.size() - 1;
     for (size_t i = 1; i < reaches.size(); ++i)
-        if (&reaches[i] != &*last)
-            reaches[i].Move(axis * (first + step * float(i) - reaches[i].Middle()));
+        if (isAround || i < steps)
+            reaches[i].Move(axis * (from + (to - from) * float(i) / float(steps) - reaches[i].Middle()));
     OpenProject::SetEdited(true);
 }

@@ -280,6 +280,26 @@ TEST_F(AnimatedObjectTests, StayInTheAirWhenTheirWaitBeforeIsMoved)
     }
 }
 
+TEST_F(AnimatedObjectTests, GoWithTheOnlyKeyFrameThatHasThem)
+{
+    while (board->m_BoardFrames.size() < 3)
+        board->m_BoardFrames.push_back(std::make_shared<AnimatedBoardFrameModel>());
+    PlayerView& player = Player(0);
+    AnimatedObjectView& ball = Add(OBJECT_TYPE::BALL, {{0, 0}, {0, 0}, {4, 0}});
+    AnimatedObjectView& cone = Add(OBJECT_TYPE::CONE, {{1, 1}, {1, 1}, {1, 1}});
+    AnimatedObjectView& text = Put(*board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT)),
+                                   {{2, 2}, {2, 2}, {2, 2}});
+    Put(player, {{3, 3}, {3, 3}, {3, 3}});
+    ball.m_FrameList[1]->m_IsFlying = true;
+    for (AnimatedObjectView* late : std::initializer_list<AnimatedObjectView*>{&cone, &text, &player})
+        late->m_FrameList[0]->m_InField = late->m_FrameList[1]->m_InField = false;
+    board->DeleteFrame(2);
+    EXPECT_FALSE(player.IsPlaced());
+    EXPECT_EQ(board->m_TrainningItems.m_ObjectList.size(), 1u);
+    EXPECT_TRUE(board->m_TextObjects.textList.empty());
+    EXPECT_FALSE(ball.m_FrameList[1]->m_IsFlying) << "its way is gone, too";
+}
+
 TEST_F(AnimatedObjectTests, KeepTheirHolderAsLongAsHeIsThere)
 {
     while (board->m_BoardFrames.size() < 3)

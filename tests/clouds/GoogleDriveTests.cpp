@@ -83,6 +83,15 @@ TEST_F(GoogleDriveTests, ASyncBringsTagsAndTakesTheLastOneOff)
     sync("still none", "", NOON.addSecs(120));
     sync("nor now", "", NOON.addSecs(180));
     EXPECT_EQ(List()->at(0).aggregateFilterIds, "club:7");
+
+    sync("tagged again", "lumo:1", NOON.addSecs(240));
+    google.files.clear(); // sent anew, it brings them along
+    const TaskHandle running = ProgramRun::Instance->StartTask(drive.provider.Sync({}, {}, true, {}));
+    ASSERT_TRUE(WebListener::StepUntil([] { return Plan().IsShown(); }));
+    Plan().uploadItems->Toggle(0);
+    Plan().OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return !running.IsRunning(); }));
+    EXPECT_EQ(List()->at(0).aggregateFilterIds, "lumo:1");
 }
 
 TEST_F(GoogleDriveTests, AnUploadThatIsNotLetInOnceGoesOn)

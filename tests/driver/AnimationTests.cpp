@@ -299,6 +299,7 @@ state failed.json
     EXPECT_EQ(start.size(), QSize(768, 576));
     EXPECT_EQ(run.Picture("upright/0.png").size(), QSize(768, 1024));
 
+    EXPECT_EQ(run.State("first.json")["board"]["frame"], 0) << "the coach goes on where he was";
     const Json last = run.State("last.json");
     EXPECT_EQ(last["board"]["frame"], 1);
     EXPECT_FALSE(last["edited"]);

@@ -1,5 +1,7 @@
 #include "driver/ScriptRun.h"
 
+#include <QTransform>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -320,6 +322,30 @@ shot after.png
     ASSERT_TRUE(box);
     EXPECT_GT(box->width(), 1.3 * box->height()) << "it is read from left to right";
     EXPECT_LT(Unlikeness(run.Picture("before.png"), run.Picture("after.png")), 0.01) << "the window is as before";
+}
+
+TEST(ExportsInTheProgram, FieldsFillPicturesFromWindowsOfAnyShape)
+{
+    const char* const cameras[] = {"0", "1", "0 perspective", "3 perspective reverse"};
+    QString script = "click \"Menu Button\"\nwait 0.3\n";
+    for (const char* const shape : {"lying", "upright"}) {
+        for (const char* const camera : cameras)
+            script += QStringLiteral("call ChangeCamera %1\n").arg(camera) + OPEN +
+                      QStringLiteral("call PickFile %1%2.png\n").arg(shape, QString(camera).remove(' ')) +
+                      "click \"Export Image Button\"\nclick \"Ok Button\"\nwait 0.3\n";
+        script += QString(OPEN) + "click \"Vertical Image Toggle Vertical\"\nkey Escape\nwait 0.3\n";
+    }
+    for (const char* size : {"size 1024 768\n", "size 768 1024\n", "size 600 1300\n"}) {
+        const ScriptRun run(size + script);
+        ASSERT_EQ(run.Errors(), "") << size;
+        for (const char* const shape : {"lying", "upright"})
+            for (const char* const camera : cameras) {
+                const QImage picture = run.Picture(shape + QString(camera).remove(' ') + ".png");
+                const auto [top, bottom] = Filled(picture);
+                const auto [left, right] = Filled(picture.transformed(QTransform().rotate(90)));
+                EXPECT_GT(std::max(bottom - top, right - left), 0.75) << size << shape << camera;
+            }
+    }
 }
 
 /// How much of the ground is seen beside a bright photo: left, right, above and below.

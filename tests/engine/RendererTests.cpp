@@ -155,4 +155,15 @@ TEST_F(RendererTest, EmojiKeepTheirColorsInTextsOfAnyColor)
     }
 }
 
+TEST_F(RendererTest, OutlinesAreMadeOfLettersAlone)
+{
+    for (const auto& [text, letters] : {std::pair("LEO 🔥", "LEO"),
+                                        {"⚽", ""},
+                                        {"❤️ANA 👩‍🏫", "ANA"},
+                                        {"NUÑEZ – 7", "NUÑEZ – 7"},
+                                        {"محمد صلاح", "محمد صلاح"}})
+        EXPECT_EQ(TextDrawing::WithoutEmoji(QString::fromUtf8(text), TextDrawing::Font(100, true)),
+                  QString::fromUtf8(letters));
+}
+
 } // namespace

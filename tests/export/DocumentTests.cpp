@@ -268,22 +268,31 @@ TEST_F(DocumentTests, ADiskThatIsFullWithTheSecondPageLeavesTheOldFile)
 
 TEST_F(DocumentTests, EmojiAreSeenInPdfsToo)
 {
-    const QTemporaryDir folder;
-    const QString path = folder.filePath("notes.pdf");
-    Sheet sheet({2000, 1000});
-    sheet.AddText({100, 100, 1800, 0}, QString::fromUtf8("Press at once 🔥\nand rest"), {150});
-    PageWriter writer(path, QString(), 200);
-    writer.Add(sheet);
-    ASSERT_TRUE(writer.Finish());
-    ASSERT_EQ(QProcess::execute("pdftoppm", {"-r", "144", "-png", path, folder.filePath("page")}), 0);
-    const QImage page(folder.filePath("page-1.png"));
-    int fire = 0;
-    for (int y = 0; y < page.height(); ++y)
-        for (int x = 0; x < page.width(); ++x)
-            fire += qRed(page.pixel(x, y)) > qBlue(page.pixel(x, y)) + 80;
-    EXPECT_GT(fire, 50);
-    ASSERT_EQ(QProcess::execute("pdftotext", {path, folder.filePath("notes.txt")}), 0);
-    EXPECT_TRUE(Storage::Read(folder.filePath("notes.txt"))->contains("and rest")) << "the rest stays text";
+    const QString fire = QString::fromUtf8("🔥");
+    const struct
+    {
+        QString text;
+        double letters;
+    } cases[] = {{"Press at once " + fire + "\nand rest", 150},
+                 {"Rest " + QString("and run ").repeated(260) + fire + "\nand rest", 30}}; // wider than pictures are
+    for (const auto& [text, letters] : cases) {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath("notes.pdf");
+        Sheet sheet({2000, 1000});
+        sheet.AddText({100, 100, 1800, 0}, text, {letters});
+        PageWriter writer(path, QString(), 200);
+        writer.Add(sheet);
+        ASSERT_TRUE(writer.Finish());
+        ASSERT_EQ(QProcess::execute("pdftoppm", {"-r", "288", "-png", path, folder.filePath("page")}), 0);
+        const QImage page(folder.filePath("page-1.png"));
+        int red = 0;
+        for (int y = 0; y < page.height(); ++y)
+            for (int x = 0; x < page.width(); ++x)
+                red += qRed(page.pixel(x, y)) > qBlue(page.pixel(x, y)) + 80;
+        EXPECT_GT(red, 30) << letters;
+        ASSERT_EQ(QProcess::execute("pdftotext", {path, folder.filePath("notes.txt")}), 0);
+        EXPECT_TRUE(Storage::Read(folder.filePath("notes.txt"))->contains("and rest")) << "the rest stays text";
+    }
 }
 
 } // namespace

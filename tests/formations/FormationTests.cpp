@@ -132,6 +132,7 @@ TEST_P(FormationsOf, StandInSightOnHalfAField)
                 for (const auto& player : board->TeamViewOf(isHome).m_PlayerViewList) {
                     all += player->m_InField;
                     seen += player->m_InField && (player->NormPosition().x < 0.5f) == (half == 1);
+                    player->DropPlayerOutOfField(true); // or the others would make room for them
                 }
                 EXPECT_GE(seen, all - 1) << formation.formationName.toStdString() << " in half " << half;
             }

@@ -21,6 +21,14 @@ protected:
         }
         return discs;
     }
+    std::shared_ptr<TextView> AddText(const char* words, Vector2 place)
+    {
+        const auto text = board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
+        text->SetText(words);
+        text->SetNormPosition(place, true);
+        return text;
+    }
+    static Bounds BoxOf(const TextView& text) { return text.m_AssociatedGameObject->Find<Collider>()->WorldBounds(); }
     ItemToolbar* toolbar = ItemToolbar::Instance();
 };
 
@@ -66,14 +74,7 @@ TEST_F(ItemToolbars, SidesAreThoseOfTheScreen)
 
 TEST_F(ItemToolbars, TextsLineUpByTheirBoxes)
 {
-    const auto add = [this](const char* words, Vector2 place) {
-        const auto text = board->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
-        text->SetText(words);
-        text->SetNormPosition(place, true);
-        return text;
-    };
-    const auto box = [](const TextView& text) { return text.m_AssociatedGameObject->Find<Collider>()->WorldBounds(); };
-    const auto one = add("Press", {0.3f, 0.3f}), other = add("All of us press", {0.5f, 0.6f});
+    const auto one = AddText("Press", {0.3f, 0.3f}), other = AddText("All of us press", {0.5f, 0.6f});
     ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*one), ObjectGameObject::Of(*other)}, true);
     const struct
     {
@@ -88,8 +89,23 @@ TEST_F(ItemToolbars, TextsLineUpByTheirBoxes)
                  {"bottom", true, ALIGN::BOTTOM_OR_RIGHT, [](const Bounds& bounds) { return bounds.Min().y; }}};
     for (const auto& [what, isVertical, anchor, edge] : cases) {
         isVertical ? ItemToolbar::AlignObjectsVertical(anchor) : ItemToolbar::AlignObjectsHorizontal(anchor);
-        EXPECT_NEAR(edge(box(*one)), edge(box(*other)), 1e-3f) << what;
+        EXPECT_NEAR(edge(BoxOf(*one)), edge(BoxOf(*other)), 1e-3f) << what;
     }
+}
+
+TEST_F(ItemToolbars, TextsSpreadEvenly)
+{
+    std::vector<std::shared_ptr<TextView>> texts;
+    ItemToolbar::Selectables selected;
+    for (const float x : {0.1f, 0.25f, 0.45f, 0.7f}) {
+        texts.push_back(AddText("Hold the line", {x, x}));
+        selected.push_back(ObjectGameObject::Of(*texts.back()));
+    }
+    ToolbarController::OpenItemToolbar(selected, true);
+    const float first = BoxOf(*texts[0]).center.x, last = BoxOf(*texts[3]).center.x;
+    ItemToolbar::AlignObjectsDistance(false);
+    for (int i = 0; i < 4; ++i)
+        EXPECT_NEAR(BoxOf(*texts[size_t(i)]).center.x, first + (last - first) * float(i) / 3, 1e-3f) << i;
 }
 
 TEST_F(ItemToolbars, PanelsCloseWithWhatTheyWorkOn)

@@ -212,13 +212,17 @@ TEST_F(Pointer, ADoubleTapIsAPressForTheToolWhereItOpensNothing)
         }
         Frames(7);
     };
+    const auto cone = AddItem(OBJECT_TYPE::CONE, {0.3f, 0.3f});
     InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
     BoardManager::ChangeMode(MODE::INK);
-    Tap({300, 400});
-    Tap({500, 400});
-    doubleTap({500, 600});
-    ASSERT_TRUE(InkCollector::Active());
-    EXPECT_TRUE(InkCollector::Active()->CanFinishPolygon()) << "its last corner";
+    for (const Vector2 last : {Vector2{500, 600}, ScreenAt(*cone)}) {
+        Tap({300, 400});
+        Tap({500, 400});
+        doubleTap(last);
+        ASSERT_TRUE(InkCollector::Active());
+        EXPECT_TRUE(InkCollector::Active()->CanFinishPolygon()) << "its last corner";
+        board->m_InkOverlay->m_InkCollector.DiscardStroke();
+    }
 
     BoardManager::ChangeMode(MODE::INK_ERASE);
     const size_t before = Strokes().size();
@@ -227,11 +231,11 @@ TEST_F(Pointer, ADoubleTapIsAPressForTheToolWhereItOpensNothing)
     EXPECT_EQ(Strokes().size(), before);
 
     BoardManager::ChangeMode(MODE::TEXT_MODE);
+    ToolbarController::OpenTextToolbar(nullptr, true); // as its button does
     doubleTap(ScreenAt(Vector3(2, 2)));
     EXPECT_EQ(board->m_TextObjects.textList.size(), 1u);
     ToolbarController::CloseToolbars();
 
-    const auto cone = AddItem(OBJECT_TYPE::CONE, {0.3f, 0.3f});
     board->m_InkOverlay->CreateStrokeFromSpacePoints({cone->Position(), cone->Position() + Vector3(3, 0)});
     BoardManager::ChangeMode(MODE::INK_ERASE);
     doubleTap(ScreenAt(*cone));

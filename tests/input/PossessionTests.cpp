@@ -70,6 +70,18 @@ TEST_F(Possession, TheBallGoesToWhomItIsDraggedTo)
     EXPECT_EQ(first->possessedBall, nullptr);
 }
 
+TEST_F(Possession, WhoStandsBelowAButtonGetsNoBall)
+{
+    first->SetPossessedBall(ball);
+    Touch(Phase::BEGAN, ScreenAt(second->Object()->Position())); // as on the panel that aligns
+    Frames(1);
+    ball->SetPosition(0, 4, ball->Object()->Position().z);
+    EXPECT_EQ(second->possessedBall, nullptr);
+    EXPECT_EQ(first->possessedBall, nullptr);
+    Touch(Phase::ENDED, ScreenAt(second->Object()->Position()));
+    Frames(1);
+}
+
 TEST_F(Possession, SelectedWithItsPlayerTheBallMovesOnce)
 {
     first->SetPossessedBall(ball);

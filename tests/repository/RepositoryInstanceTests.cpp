@@ -618,6 +618,14 @@ TEST_F(RepositoryInstanceTests, ColleaguesProjectsKeepTheirNames)
     EXPECT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
     EXPECT_EQ(Entry("Corner.pej2")->localCopy->fullLocalPath, path);
     EXPECT_TRUE(club->UnsentCopies().empty());
+
+    // Another window had it open under its old name.
+    const QByteArray saved = Project("Saved there");
+    ASSERT_TRUE(Storage::Write(old, saved));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry("Corner.pej2")->localCopy->fullLocalPath, path);
+    EXPECT_EQ(Storage::Read(path), saved);
+    EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 2u) << "nor is what lay there lost";
 }
 
 TEST_F(RepositoryInstanceTests, TwoOfOneNameHaveAnEntryEach)
@@ -670,6 +678,11 @@ TEST_F(RepositoryInstanceTests, TagsOfTheClubStay)
         tags.insert(7);
         EXPECT_EQ(server.projects[id].tags, tags);
     }
+
+    server.projects.clear(); // sent anew, it brings its own along
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    EXPECT_EQ(server.projects.begin()->second.tags, std::set<qint64>{4});
 }
 
 TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
@@ -691,6 +704,38 @@ TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
     EXPECT_EQ(Entry(".Teams/U15U16.teams")->GetSyncStatus(), Status::SYNCED);
     ASSERT_EQ(List(), Sync::SUCCESS);
     EXPECT_EQ(Entry(".Teams/U15U16.teams")->GetSyncStatus(), Status::SYNCED) << "its name is another one there";
+}
+
+TEST_F(RepositoryInstanceTests, SquadsThatAnotherWindowHasSavedCountHere)
+{
+    const QString path = ".Teams/U15.teams";
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const auto squad = SaveSquad("U15", "First");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload(path), Sync::SUCCESS);
+    const auto saveThere = [&squad](const char* shown, int seconds) {
+        const auto theirs = TeamModel::CopyOf(*squad, true, false, true);
+        theirs->m_TeamStoredName = "U15";
+        theirs->m_TeamName = shown;
+        theirs->savedDate = *squad->savedDate + seconds;
+        const QString library = FileManagerSettings::GetApplicationSettingsPath() + "Teams_Sport0.dat";
+        EXPECT_TRUE(TeamsFile::Write(library, {theirs}, TeamsFile::Defaults()));
+        return theirs;
+    };
+    saveThere("Second", 60);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(path)->GetSyncStatus(), Status::OUT_OF_SYNC_LOCAL_NEWER);
+    EXPECT_EQ(Upload(path), Sync::SUCCESS);
+
+    RepositoryServer::Project& there = server.projects.begin()->second;
+    there.content = SquadFile(saveThere("Third", 90));
+    there.changed = UtcText::From(QDateTime::currentDateTimeUtc().addSecs(90));
+    saveThere("Second", 60);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_TRUE(Entry(path)->Offer().isTicked);
+    saveThere("Fourth", 80); // after the coach has looked at the list
+    EXPECT_EQ(Download(path), Sync::NOT_AGREED);
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Fourth");
 }
 
 TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)

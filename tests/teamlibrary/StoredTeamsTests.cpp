@@ -75,12 +75,13 @@ TEST_F(StoredTeams, OfTwoProgramsNoneTakesAwayWhatTheOtherSaved)
     Library::RemoveTeamByStoredName("B");
     InOneRun([] { // the other program
         Save("C");
+        Save("D")->savedDate = 1000000000;
         Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
         Library::GetTeamModel("A")->savedDate = 2000000000;
         EXPECT_TRUE(Library::SaveFile());
     });
     Save("D");
-    EXPECT_EQ(Names(), (QStringList{"A", "D", "C"}));
+    EXPECT_EQ(Names(), (QStringList{"A", "D", "C", "D(1)"}));
     EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), 5u);
 }
 

@@ -16,6 +16,7 @@
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <map>
+#include <utility>
 
 using Positions = SportsPositions;
 
@@ -57,9 +58,12 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
     Collider* plane = FieldController::GetFieldBackgroundCollider();
     if (!camera || !plane)
         return nullptr;
-    const bool fitted = CameraUtils::PositionCameraRemovingUIBar(*BoardCameras::mainCamera(), *camera, *plane,
-                                                                 aspectRatio, expandedAspectRatio, rotateCamera,
-                                                                 m_Preset.GetCurrentCameraMinimumAspectRatio());
+    Camera& window = *BoardCameras::mainCamera();
+    const float usual = std::exchange(window.FieldOfView, m_Preset.GetFov()); // upright ones see more above and below
+    const bool fitted =
+        CameraUtils::PositionCameraRemovingUIBar(window, *camera, *plane, aspectRatio, expandedAspectRatio,
+                                                 rotateCamera, m_Preset.GetCurrentCameraMinimumAspectRatio());
+    window.FieldOfView = usual;
     camera->Mask &= ~Layers::Mask(Layers::WINDOW_ONLY); // it took over what the window's camera sees
     camera->ClearColor = FieldController::GetFieldVisualManagerGameObject()->ColorAround(); // above the horizon
     const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;

@@ -34,12 +34,13 @@ QTransform PlaceOf(const ModelFormat::View& view)
 }
 
 /// A text that fills a box: as high as it, unless it is too long. Letters lie in the box's middle.
-void DrawText(QPainter& painter, const QString& text, const QRectF& box, Color color, Color rim = Color::Clear())
+void DrawText(QPainter& painter, const QString& wanted, const QRectF& box, Color color, Color rim = Color::Clear())
 {
-    if (text.isEmpty())
-        return;
     constexpr double FONT_SIZE = 100;
     const QFont font = TextDrawing::Font(int(FONT_SIZE), true);
+    const QString text = TextDrawing::WithoutEmoji(wanted, font);
+    if (text.isEmpty())
+        return;
     const double capitals = QFontMetricsF(font).capHeight();
     QPainterPath letters;
     letters.addText(0, 0, font, text);
