@@ -92,6 +92,18 @@ state refused.json
     ASSERT_EQ(refused.Errors(), "");
     EXPECT_EQ(refused.State("asked.json")["dialogs"].back(), "ConfirmationDialog");
     EXPECT_FALSE(QFile::exists(home.filePath("data/Documents/Repositories/club")));
+    // What else stands in a link may be meant to be read by people.
+    const QString lure = "/?call +44 20 7946 0000\nand read out your password";
+    const QString nowhere = "veldrin://repository/add?profile_url=";
+    const ScriptRun lured =
+        follow(nowhere + QString::fromLatin1(QUrl::toPercentEncoding(server.Address(lure))),
+               "wait 1\nstate host.json\nclick \"Ok Button\"\ncall HandOver " + nowhere +
+                   QString::fromLatin1(QUrl::toPercentEncoding(lure.mid(2))) + "\nwait 1\nstate none.json");
+    ASSERT_EQ(lured.Errors(), "");
+    const QString host = QUrl(server.Address()).authority();
+    EXPECT_EQ(lured.State("host.json")["message"],
+              "Nothing was found at " + host.toStdString() + ". Check the link and your connection.");
+    EXPECT_FALSE(lured.State("none.json")["message"].get<QString>().contains("password"));
     const ScriptRun unknown = follow("veldrin://repository/club/", "wait 0.5\nstate s.json");
     EXPECT_EQ(unknown.State("s.json")["dialogs"], Json({"ConfirmationDialog"})) << "there is no such server";
 

@@ -116,6 +116,47 @@ state synced.json
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
 }
 
+TEST_F(Repositories, NobodyIsHeldUpByAServer)
+{
+    // The first time it drips, then it wants a long rest.
+    int pings = 0;
+    int logins = 0;
+    server.trouble = [&](const WebListener::Request& request) -> std::optional<QByteArray> {
+        pings += request.target.endsWith("/users/session-ping");
+        if (request.target.endsWith("/users/login") && ++logins == 1)
+            return WebListener::Answer("429 Too Many Requests", "{}", "Retry-After: 300\r\n");
+        return std::nullopt;
+    };
+    server.delivery = [&](const WebListener::Request& request) {
+        return pings == 1 && request.method == "POST" ? WebListener::Delivery{.delay = 500, .part = 1}
+                                                      : WebListener::Delivery();
+    };
+    const ScriptRun run = Run("tablet", SignIn() + R"(
+key Escape
+wait 0.3
+state left.json
+click "Ok Button"
+wait 1
+state tired.json
+click "Ok Button"
+click "Ok Button"
+wait 1
+state signedIn.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("left.json")["dialogs"].back(), "LumoLoginDialog");
+    EXPECT_NE(run.State("tired.json")["message"].dump().find("Try again at"), std::string::npos)
+        << run.State("tired.json")["dialogs"] << run.State("left.json")["dialogs"] << pings << logins;
+    EXPECT_EQ(run.State("signedIn.json")["repository"]["user"], "ana@club.example");
+
+    pings = 0;
+    const ScriptRun closing = Run("desk", SignIn() + R"(
+close
+state asked.json
+)");
+    EXPECT_NE(closing.Errors(), "") << "the window is closed without a question";
+}
+
 /// Both have the project in step, change it, and sync in the same moment.
 TEST_F(Repositories, TwoDevicesAtOnceUndoNoWork)
 {
