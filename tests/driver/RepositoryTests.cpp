@@ -119,17 +119,17 @@ state synced.json
 TEST_F(Repositories, NobodyIsHeldUpByAServer)
 {
     // The first time it drips, then it wants a long rest.
-    int pings = 0;
+    bool isDripping = true;
     int logins = 0;
+    server.delivery = [&](const WebListener::Request& request) {
+        return request.target.endsWith("/users/session-ping") && std::exchange(isDripping, false)
+                   ? WebListener::Delivery{.delay = 500, .part = 1}
+                   : WebListener::Delivery();
+    };
     server.trouble = [&](const WebListener::Request& request) -> std::optional<QByteArray> {
-        pings += request.target.endsWith("/users/session-ping");
         if (request.target.endsWith("/users/login") && ++logins == 1)
             return WebListener::Answer("429 Too Many Requests", "{}", "Retry-After: 300\r\n");
         return std::nullopt;
-    };
-    server.delivery = [&](const WebListener::Request& request) {
-        return pings == 1 && request.method == "POST" ? WebListener::Delivery{.delay = 500, .part = 1}
-                                                      : WebListener::Delivery();
     };
     const ScriptRun run = Run("tablet", SignIn() + R"(
 key Escape
@@ -145,11 +145,10 @@ state signedIn.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("left.json")["dialogs"].back(), "LumoLoginDialog");
-    EXPECT_NE(run.State("tired.json")["message"].dump().find("Try again at"), std::string::npos)
-        << run.State("tired.json")["dialogs"] << run.State("left.json")["dialogs"] << pings << logins;
+    EXPECT_NE(run.State("tired.json")["message"].dump().find("Try again at"), std::string::npos);
     EXPECT_EQ(run.State("signedIn.json")["repository"]["user"], "ana@club.example");
 
-    pings = 0;
+    isDripping = true;
     const ScriptRun closing = Run("desk", SignIn() + R"(
 close
 state asked.json
