@@ -166,6 +166,19 @@ TEST_F(RepositoryInstanceTests, ARefusalHasTheSameWordsWhateverWasWanted)
     EXPECT_TRUE(club->IsLoggedIn());
 }
 
+TEST_F(RepositoryInstanceTests, SigningOutWaitsForNoServer)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const QByteArray token = *server.accessTokens.begin();
+    server.delivery = [](const auto&) { return WebListener::Delivery{.length = 0}; };
+    TaskHandle leaving = ProgramRun::Instance->StartTask(RepositoryManager::SignOut(club));
+    EXPECT_FALSE(club->IsLoggedIn());
+    ASSERT_TRUE(WebListener::StepUntil([this] { return server.Count("POST", "/api/v1/users/logout") > 0; }));
+    EXPECT_TRUE(server.requests.back().head.contains(token)) << "it has to know who leaves";
+    EXPECT_FALSE(ActivityIndicator::IsShown());
+    leaving.End();
+}
+
 TEST_F(RepositoryInstanceTests, WhoeverCancelsSeesWhatWasDoneByThen)
 {
     server.Add(1, "Corner.pej2", "x", NOON);
