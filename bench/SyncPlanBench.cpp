@@ -82,8 +82,9 @@ int main(int argc, char** argv)
     benchmark::Initialize(&argc, argv);
     const QByteArray listing = MakeListing();
     benchmark::RegisterBenchmark("ParseAndWalk", ParseAndWalk, listing)->Unit(benchmark::kMillisecond);
-    const InStep none = InStep::OfFolder({}, QStringLiteral("elsewhere"));
-    const InStep notes = InStep::OfFolder({}, ManyProjects::Root());
+    const AccountRecord account = AccountRecord::OfDrive(QStringLiteral("drive"));
+    const InStep none = InStep::OfFolder(account, QStringLiteral("elsewhere"));
+    const InStep notes = InStep::OfFolder(account, ManyProjects::Root());
     notes.Write(Make(listing, {}).notes);
     benchmark::RegisterBenchmark("FirstPlan", Plan, listing, none)->Unit(benchmark::kMillisecond);
     benchmark::RegisterBenchmark("Plan", Plan, listing, notes)->Unit(benchmark::kMillisecond);
