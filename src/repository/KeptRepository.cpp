@@ -112,11 +112,9 @@ void KeptRepository::ReadHashHere(SyncEntry& entry) const
         here.contentHash = HashOf(here.fullLocalPath);
 }
 
-std::optional<InStep::Note> KeptRepository::NoteOfSquad(const QString& key) const
+InStep::Notes KeptRepository::NotesOfSquads() const
 {
-    const InStep::Notes notes = Notes(SQUADS).Read();
-    const auto note = notes.find(key);
-    return note == notes.end() ? std::nullopt : std::optional(note->second);
+    return Notes(SQUADS).Read();
 }
 
 void KeptRepository::ReadNotes(const ISyncManager::Entries& entries, bool isWholeList) const

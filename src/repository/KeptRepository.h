@@ -52,7 +52,7 @@ public:
     /// is in none of them is nowhere any more.
     void ReadNotes(const ISyncManager::Entries& entries, bool isWholeList) const;
     /// By its file's name there.
-    std::optional<InStep::Note> NoteOfSquad(const QString& key) const;
+    InStep::Notes NotesOfSquads() const;
 
     /// Puts a project that has arrived from any repository in its place, if it is whole. `fetched` is the version that
     /// was asked for: lists may have told of another one since.

@@ -227,7 +227,7 @@ void RepositorySyncManager::ForgetLost()
 }
 
 /// Where files have plain names, "U1516" and "U15/16" would be the same one. The team that was in step under that name
-/// keeps it, the other one's is encoded.
+/// keeps it, even if it is gone here; the other one's is encoded.
 void RepositorySyncManager::NameApart(std::vector<SyncEntry::FileEntry>& teams) const
 {
     std::map<QString, std::vector<SyncEntry::FileEntry*>> byKey;
@@ -240,17 +240,21 @@ void RepositorySyncManager::NameApart(std::vector<SyncEntry::FileEntry>& teams) 
             byKey[ProjectPaths::KeyOf(team.fullLocalPath.mid(1))].push_back(&team);
     }
     const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
+    const InStep::Notes notes = repository ? repository->NotesOfSquads() : InStep::Notes();
     for (const auto& [key, sameName] : byKey) {
-        if (sameName.size() < 2)
-            continue;
-        const std::optional<InStep::Note> note = repository ? repository->NoteOfSquad(key) : std::nullopt;
-        const auto keeper = std::ranges::max_element(sameName, {}, [&note](const SyncEntry::FileEntry* team) {
+        const auto found = notes.find(key);
+        const InStep::Note* note = found == notes.end() ? nullptr : &found->second;
+        const bool isAnothers =
+            note && !note->tags.isEmpty() && std::ranges::none_of(sameName, [note](const auto* team) {
+                return ProjectPaths::KeyOf(team->teamStoredName) == ProjectPaths::KeyOf(note->tags);
+            });
+        const auto keeper = std::ranges::max_element(sameName, {}, [note](const SyncEntry::FileEntry* team) {
             const bool hasPlainName = TeamEntries::PathOf(team->teamStoredName, false).contains(team->teamStoredName);
             return std::tuple(note && note->tags == team->teamStoredName,
                               note && note->here == InStep::Version(team->size, team->modifiedDate), hasPlainName);
         });
         for (SyncEntry::FileEntry* team : sameName)
-            if (team != *keeper)
+            if (isAnothers || team != *keeper)
                 team->fullLocalPath = TeamEntries::PathOf(team->teamStoredName, true);
     }
 }

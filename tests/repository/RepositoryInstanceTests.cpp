@@ -807,6 +807,21 @@ TEST_F(RepositoryInstanceTests, SquadsWhoseNamesDifferInSignsAloneAllTravel)
         EXPECT_EQ(Entry(path)->GetSyncStatus(), Status::SYNCED);
 }
 
+TEST_F(RepositoryInstanceTests, ASquadThatIsGoneHereLeavesItsNameToNoOther)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    SaveSquad("U15/16", "First");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload(".Teams/U1516.teams"), Sync::SUCCESS);
+    ASSERT_TRUE(TeamEntries::Remove("U15/16"));
+    SaveSquad("U1516", "Second");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(".Teams/U1516.teams")->GetSyncStatus(), Status::REMOTE_ONLY);
+    ASSERT_EQ(onlyHere.size(), 1u);
+    EXPECT_EQ(Upload(onlyHere.front()->associated_file_full_path), Sync::SUCCESS);
+    EXPECT_EQ(server.projects.size(), 2u);
+}
+
 TEST_F(RepositoryInstanceTests, SavedTeamsTravelAlong)
 {
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
