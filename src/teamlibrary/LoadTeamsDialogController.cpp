@@ -77,6 +77,8 @@ void LoadTeamsDialogController::StartDialog(bool isHome, LoadedTeamCallback call
     isHomeTeam = isHome;
     loadedTeamCallback = std::move(callback);
     currentTeamModel = std::move(teamModel);
+    if (Library::IsLoaded())
+        Library::TakeInOthersTeams();
     BuildTeamsScroll();
     if (!Library::IsLoaded())
         ProjectTasks::StartProjectTask(ReadLibrary());

@@ -25,12 +25,23 @@ QString InSettings(const QString& name, const QString& ending = QString())
            QString::number(static_cast<int>(Sports::m_CurrentSport)) + ending + QStringLiteral(".dat");
 }
 
+int SavedDateOf(const TeamModel& team)
+{
+    return team.savedDate.value_or(team.m_LastModified);
+}
+
 /// For what takes the place of a team, if any. It is never older than that, even when the clock has gone back.
 int SavedNow(const TeamModel* replaced)
 {
     const int now = EpochTime::GetEpochTime();
-    const int before = replaced ? replaced->savedDate.value_or(replaced->m_LastModified) : now;
+    const int before = replaced ? SavedDateOf(*replaced) : now;
     return now < before ? before + 2 : now;
+}
+
+/// Empty: none is there.
+QString NameAt(const StoredTeamsManager::Teams& teams, int place)
+{
+    return place >= 0 && place < int(teams.size()) ? StoredTeamsManager::NameOf(*teams[place]) : QString();
 }
 
 } // namespace
@@ -94,7 +105,6 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
     if (!content)
         return false;
     m_SaveTeamModels = std::move(content->teams);
-    KeepInMind();
     for (const bool isHomeTeam : {true, false}) {
         const size_t place = isHomeTeam ? content->defaults.home : content->defaults.opponent;
         if (place < m_SaveTeamModels.size())
@@ -102,6 +112,7 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
         if (DefaultTeam(isHomeTeam) && !QFile::exists(GetDefaultFilePath(isHomeTeam)))
             SaveDefaultTeam(isHomeTeam);
     }
+    KeepInMind();
     if (!QFile::exists(GetMetadataFilePath()))
         TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     return true;
@@ -117,12 +128,16 @@ bool StoredTeamsManager::SaveDefaultTeam(bool isHomeTeam)
 
 void StoredTeamsManager::KeepInMind()
 {
-    m_TeamsInFile = m_SaveTeamModels;
+    m_TeamsInFile.clear();
+    for (const auto& team : m_SaveTeamModels)
+        m_TeamsInFile.emplace(NameOf(*team), team);
+    for (const bool isHomeTeam : {true, false})
+        m_DefaultsInFile[isHomeTeam] = NameAt(m_SaveTeamModels, DefaultTeamModelIndex(isHomeTeam));
     m_FileStamp = FileStamp(GetFilePath());
 }
 
-/// Where both replaced a team, the one that was saved last stays. Two new ones of the same name stay both, as nobody
-/// could be asked.
+/// A team that was replaced elsewhere is so here, unless this program had replaced it, too: then both stay, as nobody
+/// could be asked. So do two new ones of the same name.
 void StoredTeamsManager::TakeInOthersTeams()
 {
     LoadStoredTeamsFile();
@@ -132,23 +147,32 @@ void StoredTeamsManager::TakeInOthersTeams()
     const auto content = TeamsFile::Read(GetFilePath());
     if (!content)
         return;
-    Teams inFile;
+    const std::map<bool, QString> defaults{{true, NameAt(content->teams, content->defaults.home)},
+                                           {false, NameAt(content->teams, content->defaults.opponent)}};
+    std::map<QString, std::shared_ptr<TeamModel>> inFile;
     for (const auto& team : content->teams) {
         const QString name = NameOf(*team);
-        const auto before = std::ranges::find(m_TeamsInFile, name, [](const auto& known) { return NameOf(*known); });
-        const bool wasThere = before != m_TeamsInFile.end();
-        const bool isKnown = wasThere && (*before)->savedDate == team->savedDate;
-        inFile.push_back(isKnown ? *before : team);
+        const auto before = m_TeamsInFile.find(name);
+        const std::shared_ptr<TeamModel> known = before == m_TeamsInFile.end() ? nullptr : before->second;
+        const bool isKnown = known && known->savedDate == team->savedDate;
+        inFile.emplace(name, isKnown ? known : team);
         if (isKnown)
             continue;
         const std::shared_ptr<TeamModel> mine = GetTeamModel(name);
-        const bool areBothNew = !wasThere && mine && mine->savedDate != team->savedDate;
-        for (int n = 1; areBothNew && GetTeamModel(NameOf(*team)); ++n)
-            team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
-        if (!mine || areBothNew)
+        const bool isUnchangedHere = known && std::ranges::find(m_SaveTeamModels, known) != m_SaveTeamModels.end();
+        if (isUnchangedHere && SavedDateOf(*known) < SavedDateOf(*team)) { // else it was made from another one
+            ReplaceTeamModelAndOverwriteOld(team, known, false);
+        } else if (!mine || mine->savedDate != team->savedDate) {
+            for (int n = 1; GetTeamModel(NameOf(*team)); ++n)
+                team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
             m_SaveTeamModels.push_back(team);
-        else if ((wasThere && mine == *before) || mine->savedDate < team->savedDate)
-            ReplaceTeamModelAndOverwriteOld(team, mine, false);
+        }
+    }
+    for (const auto& [isHomeTeam, name] : defaults) {
+        std::shared_ptr<TeamModel>& mine = DefaultTeam(isHomeTeam);
+        const QString before = std::exchange(m_DefaultsInFile[isHomeTeam], name);
+        if (name != before && (mine ? NameOf(*mine) : QString()) == before)
+            mine = name.isEmpty() ? nullptr : GetTeamModel(name);
     }
     m_TeamsInFile = std::move(inFile);
     m_FileStamp = stamp;

@@ -5,6 +5,8 @@
 
 #include <QImage>
 
+#include <map>
+
 /// The library of saved teams: one for each sport, in encrypted files among the settings. It is read when someone first
 /// asks for a team or is about to change something. People know a team by the name that lists show (`NameOf`), and
 /// there is one of each.
@@ -96,7 +98,9 @@ private:
     // One of the library's once that is read, unless that was damaged.
     inline static std::shared_ptr<TeamModel> m_DefaultTeamModel;
     inline static std::shared_ptr<TeamModel> m_OppDefaultTeamModel;
-    inline static Teams m_TeamsInFile; ///< as this program last read or wrote it
+    // As this program last read or wrote the library's file
+    inline static std::map<QString, std::shared_ptr<TeamModel>> m_TeamsInFile; ///< by their names there
+    inline static std::map<bool, QString> m_DefaultsInFile;                    ///< names, for home and for opponents
     inline static QString m_FileStamp;
     inline static bool defaultFileLoaded = false;
     inline static bool m_IsFileUnreadable = false;

@@ -85,6 +85,41 @@ TEST_F(StoredTeams, OfTwoProgramsNoneTakesAwayWhatTheOtherSaved)
     EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), 5u);
 }
 
+/// Two windows, or two devices that share a folder.
+TEST_F(StoredTeams, OfTwoVersionsOfATeamNoneIsLost)
+{
+    const QDateTime noon(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
+    const auto replace = [&noon](const char* name, int players) {
+        WallClock::Fix(noon.addSecs(players));
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam(name, players), Library::GetTeamModel(name), false);
+        EXPECT_TRUE(Library::SaveFile());
+    };
+    const auto sizes = [] {
+        std::vector<size_t> players;
+        for (const auto& team : Library::TeamList())
+            players.push_back(team->m_PlayerModelList.size());
+        return players;
+    };
+    WallClock::Fix(noon);
+    Save("A");
+    const QByteArray first = Storage::Read(File("Teams_Sport0.dat")).value();
+    InOneRun([&] { replace("A", 5); });
+    replace("A", 7);
+    EXPECT_EQ(Names(), (QStringList{"A", "A(1)"}));
+    EXPECT_EQ(sizes(), (std::vector<size_t>{7, 5}));
+
+    InOneRun([&] { replace("A", 9); }); // which goes on from what it has seen
+    Library::TakeInOthersTeams();
+    InOneRun([&] { replace("A(1)", 10); });
+    Library::TakeInOthersTeams();
+    EXPECT_EQ(sizes(), (std::vector<size_t>{9, 10}));
+
+    Storage::Write(File("Teams_Sport0.dat"), first); // of a device that has seen none of these
+    Save("B");
+    EXPECT_EQ(Names(), (QStringList{"A", "A(1)", "B", "A(2)"}));
+    WallClock::Fix({});
+}
+
 /// Syncs take an older one for a version that someone has restored.
 TEST_F(StoredTeams, WhatTakesAnothersPlaceIsNeverOlder)
 {
@@ -130,6 +165,21 @@ TEST_F(StoredTeams, NewProjectsBeginWithTheChosenOnes)
         EXPECT_EQ(Names(), QStringList{"Home"});
         EXPECT_TRUE(Library::IsDefaultTeam(*Library::TeamList()[0], true));
     });
+}
+
+TEST_F(StoredTeams, AStarHoldsInAllWindows)
+{
+    Library::SetDefaultTeam(Save("A"), true);
+    Save("B");
+    InOneRun([] { // another window
+        Library::SetDefaultTeam(Library::GetTeamModel("B"), true);
+        Library::SetDefaultTeam(Library::GetTeamModel("A"), false);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    Library::SetDefaultTeam(Save("C"), false);
+    Library::SaveFile();
+    EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "B 1");
+    EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(false)), "C 1");
 }
 
 TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
