@@ -150,6 +150,7 @@ void StoredTeamsManager::TakeInOthersTeams()
     const std::map<bool, QString> defaults{{true, NameAt(content->teams, content->defaults.home)},
                                            {false, NameAt(content->teams, content->defaults.opponent)}};
     std::map<QString, std::shared_ptr<TeamModel>> inFile;
+    bool isOneHereAlone = false;
     for (const auto& team : content->teams) {
         const QString name = NameOf(*team);
         const auto before = m_TeamsInFile.find(name);
@@ -166,6 +167,7 @@ void StoredTeamsManager::TakeInOthersTeams()
             for (int n = 1; GetTeamModel(NameOf(*team)); ++n)
                 team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
             m_SaveTeamModels.push_back(team);
+            isOneHereAlone |= mine != nullptr;
         }
     }
     for (const auto& [isHomeTeam, name] : defaults) {
@@ -176,6 +178,8 @@ void StoredTeamsManager::TakeInOthersTeams()
     }
     m_TeamsInFile = std::move(inFile);
     m_FileStamp = stamp;
+    if (isOneHereAlone)
+        SaveFile();
 }
 
 bool StoredTeamsManager::SaveFile()

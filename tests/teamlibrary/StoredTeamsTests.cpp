@@ -115,8 +115,8 @@ TEST_F(StoredTeams, OfTwoVersionsOfATeamNoneIsLost)
     EXPECT_EQ(sizes(), (std::vector<size_t>{9, 10}));
 
     Storage::Write(File("Teams_Sport0.dat"), first); // of a device that has seen none of these
-    Save("B");
-    EXPECT_EQ(Names(), (QStringList{"A", "A(1)", "B", "A(2)"}));
+    Library::TakeInOthersTeams();
+    EXPECT_EQ(TeamsFile::Read(File("Teams_Sport0.dat"))->teams.size(), 3u);
     WallClock::Fix({});
 }
 
