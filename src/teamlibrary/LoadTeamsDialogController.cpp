@@ -77,10 +77,8 @@ void LoadTeamsDialogController::StartDialog(bool isHome, LoadedTeamCallback call
     isHomeTeam = isHome;
     loadedTeamCallback = std::move(callback);
     currentTeamModel = std::move(teamModel);
-    if (Library::IsLoaded())
-        Library::TakeInOthersTeams();
     BuildTeamsScroll();
-    if (!Library::IsLoaded())
+    if (!Library::IsLoaded() || Library::HaveOthersSaved())
         ProjectTasks::StartProjectTask(ReadLibrary());
 }
 
@@ -90,6 +88,7 @@ Task LoadTeamsDialogController::ReadLibrary()
     {
         const Activity activity(QuendaText::Activities::LOADING());
         co_await Wait::NextFrame();
+        Library::TakeInOthersTeams();
         isRead = Library::LoadStoredTeamsFile();
         BuildTeamsScroll();
     }

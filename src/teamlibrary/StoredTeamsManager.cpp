@@ -25,7 +25,7 @@ QString InSettings(const QString& name, const QString& ending = QString())
            QString::number(static_cast<int>(Sports::m_CurrentSport)) + ending + QStringLiteral(".dat");
 }
 
-int SavedDateOf(const TeamModel& team)
+int DateOf(const TeamModel& team)
 {
     return team.savedDate.value_or(team.m_LastModified);
 }
@@ -34,14 +34,8 @@ int SavedDateOf(const TeamModel& team)
 int SavedNow(const TeamModel* replaced)
 {
     const int now = EpochTime::GetEpochTime();
-    const int before = replaced ? SavedDateOf(*replaced) : now;
+    const int before = replaced ? DateOf(*replaced) : now;
     return now < before ? before + 2 : now;
-}
-
-/// Empty: none is there.
-QString NameAt(const StoredTeamsManager::Teams& teams, int place)
-{
-    return place >= 0 && place < int(teams.size()) ? StoredTeamsManager::NameOf(*teams[place]) : QString();
 }
 
 } // namespace
@@ -75,10 +69,16 @@ void StoredTeamsManager::LoadAtStart()
 
 void StoredTeamsManager::LoadDefaultTeamModels()
 {
-    for (const bool isHomeTeam : {true, false})
-        if (const QString path = GetDefaultFilePath(isHomeTeam); QFile::exists(path))
-            if (const auto content = TeamsFile::Read(path); content && !content->teams.empty())
-                DefaultTeam(isHomeTeam) = content->teams.front();
+    for (const bool isHomeTeam : {true, false}) {
+        const QString path = GetDefaultFilePath(isHomeTeam);
+        const QString stamp = FileStamp(path);
+        if (std::exchange(m_DefaultStamps[isHomeTeam], stamp) == stamp)
+            continue;
+        if (stamp.isEmpty())
+            DefaultTeam(isHomeTeam).reset(); // in another window
+        else if (const auto content = TeamsFile::Read(path); content && !content->teams.empty())
+            DefaultTeam(isHomeTeam) = content->teams.front();
+    }
 }
 
 bool StoredTeamsManager::LoadMetadaFile()
@@ -98,13 +98,16 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
         return !m_IsFileUnreadable;
     defaultFileLoaded = true;
     m_SaveTeamModelsMetadata.clear();
-    if (!QFile::exists(GetFilePath()))
+    const QString stamp = FileStamp(GetFilePath());
+    if (stamp.isEmpty())
         return true;
     auto content = TeamsFile::Read(GetFilePath());
     m_IsFileUnreadable = !content;
+    m_FileStamp = stamp;
     if (!content)
         return false;
     m_SaveTeamModels = std::move(content->teams);
+    m_Deleted = std::move(content->deleted);
     for (const bool isHomeTeam : {true, false}) {
         const size_t place = isHomeTeam ? content->defaults.home : content->defaults.opponent;
         if (place < m_SaveTeamModels.size())
@@ -112,7 +115,7 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
         if (DefaultTeam(isHomeTeam) && !QFile::exists(GetDefaultFilePath(isHomeTeam)))
             SaveDefaultTeam(isHomeTeam);
     }
-    KeepInMind();
+    KeepInMind(stamp);
     if (!QFile::exists(GetMetadataFilePath()))
         TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     return true;
@@ -126,29 +129,47 @@ bool StoredTeamsManager::SaveDefaultTeam(bool isHomeTeam)
     return !QFile::exists(path) || QFile::remove(path);
 }
 
-void StoredTeamsManager::KeepInMind()
+void StoredTeamsManager::KeepInMind(const QString& stamp)
 {
     m_TeamsInFile.clear();
-    for (const auto& team : m_SaveTeamModels)
+    for (const auto& team : m_SaveTeamModels) {
         m_TeamsInFile.emplace(NameOf(*team), team);
+        m_Seen.emplace(NameOf(*team), DateOf(*team));
+    }
     for (const bool isHomeTeam : {true, false})
         m_DefaultsInFile[isHomeTeam] = NameAt(m_SaveTeamModels, DefaultTeamModelIndex(isHomeTeam));
-    m_FileStamp = FileStamp(GetFilePath());
+    m_FileStamp = stamp;
 }
 
-/// A team that was replaced elsewhere is so here, unless this program had replaced it, too: then both stay, as nobody
-/// could be asked. So do two new ones of the same name.
+bool StoredTeamsManager::HaveOthersSaved()
+{
+    const QString stamp = FileStamp(GetFilePath());
+    return !stamp.isEmpty() && stamp != m_FileStamp;
+}
+
+/// Where both replaced a team, or both have a new one of the same name, both versions stay, as nobody could be asked.
+/// What one of them worked on is not deleted by the other.
 void StoredTeamsManager::TakeInOthersTeams()
 {
     LoadStoredTeamsFile();
-    const QString stamp = FileStamp(GetFilePath());
-    if (m_IsFileUnreadable || stamp == m_FileStamp)
+    if (!HaveOthersSaved())
         return;
+    const QString stamp = FileStamp(GetFilePath());
     const auto content = TeamsFile::Read(GetFilePath());
+    m_IsFileUnreadable = !content;
     if (!content)
         return;
-    const std::map<bool, QString> defaults{{true, NameAt(content->teams, content->defaults.home)},
-                                           {false, NameAt(content->teams, content->defaults.opponent)}};
+    const auto isOwnChoice = [](bool isHomeTeam) {
+        const auto& team = DefaultTeam(isHomeTeam);
+        return (team ? NameOf(*team) : QString()) != m_DefaultsInFile[isHomeTeam];
+    };
+    const bool areOwnChoices[] = {isOwnChoice(false), isOwnChoice(true)};
+    for (const auto& [name, date] : content->deleted)
+        m_Deleted[name] = std::max(m_Deleted[name], date);
+    for (const auto& [name, known] : m_TeamsInFile)
+        if (const auto deleted = content->deleted.find(name);
+            deleted != content->deleted.end() && deleted->second >= DateOf(*known))
+            RemoveTeamModel(known); // unless it was worked on here
     std::map<QString, std::shared_ptr<TeamModel>> inFile;
     bool isOneHereAlone = false;
     for (const auto& team : content->teams) {
@@ -156,13 +177,16 @@ void StoredTeamsManager::TakeInOthersTeams()
         const auto before = m_TeamsInFile.find(name);
         const std::shared_ptr<TeamModel> known = before == m_TeamsInFile.end() ? nullptr : before->second;
         const bool isKnown = known && known->savedDate == team->savedDate;
+        const bool isSeen = !m_Seen.emplace(name, DateOf(*team)).second;
         inFile.emplace(name, isKnown ? known : team);
         if (isKnown)
             continue;
         const std::shared_ptr<TeamModel> mine = GetTeamModel(name);
         const bool isUnchangedHere = known && std::ranges::find(m_SaveTeamModels, known) != m_SaveTeamModels.end();
-        if (isUnchangedHere && SavedDateOf(*known) < SavedDateOf(*team)) { // else it was made from another one
+        if (isUnchangedHere && DateOf(*known) < DateOf(*team)) { // else it was made from another one
             ReplaceTeamModelAndOverwriteOld(team, known, false);
+        } else if (mine && isSeen) { // what was here before: a shared folder brings it from a device that was away
+            isOneHereAlone = true;
         } else if (!mine || mine->savedDate != team->savedDate) {
             for (int n = 1; GetTeamModel(NameOf(*team)); ++n)
                 team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
@@ -170,11 +194,10 @@ void StoredTeamsManager::TakeInOthersTeams()
             isOneHereAlone |= mine != nullptr;
         }
     }
-    for (const auto& [isHomeTeam, name] : defaults) {
-        std::shared_ptr<TeamModel>& mine = DefaultTeam(isHomeTeam);
-        const QString before = std::exchange(m_DefaultsInFile[isHomeTeam], name);
-        if (name != before && (mine ? NameOf(*mine) : QString()) == before)
-            mine = name.isEmpty() ? nullptr : GetTeamModel(name);
+    for (const bool isHomeTeam : {true, false}) {
+        const QString name = NameAt(content->teams, isHomeTeam ? content->defaults.home : content->defaults.opponent);
+        if (std::exchange(m_DefaultsInFile[isHomeTeam], name) != name && !areOwnChoices[isHomeTeam])
+            DefaultTeam(isHomeTeam) = name.isEmpty() ? nullptr : GetTeamModel(name);
     }
     m_TeamsInFile = std::move(inFile);
     m_FileStamp = stamp;
@@ -189,12 +212,14 @@ bool StoredTeamsManager::SaveFile()
     if (m_IsFileUnreadable && !Storage::KeepUnreadable(GetFilePath()))
         return false;
     m_IsFileUnreadable = false;
+    for (const auto& team : m_SaveTeamModels)
+        m_Deleted.erase(NameOf(*team));
     // The light copies never tell of another library than there is: without them it is read itself.
     QFile::remove(GetMetadataFilePath());
     if (!TeamsFile::Write(GetFilePath(), m_SaveTeamModels,
-                          TeamsFile::Defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)}))
+                          TeamsFile::Defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)}, m_Deleted))
         return false;
-    KeepInMind();
+    KeepInMind(FileStamp(GetFilePath()));
     TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     const bool isHomeSaved = SaveDefaultTeam(true);
     return SaveDefaultTeam(false) && isHomeSaved;
@@ -223,6 +248,11 @@ std::shared_ptr<TeamModel> StoredTeamsManager::GetTeamModel(const QString& name)
     return found == teams.end() ? nullptr : *found;
 }
 
+QString StoredTeamsManager::NameAt(const Teams& teams, int index)
+{
+    return index >= 0 && index < std::ssize(teams) ? NameOf(*teams[size_t(index)]) : QString();
+}
+
 int StoredTeamsManager::DefaultTeamModelIndex(bool isHomeTeam)
 {
     const auto team = std::ranges::find(m_SaveTeamModels, DefaultTeam(isHomeTeam));
@@ -236,6 +266,7 @@ bool StoredTeamsManager::IsDefaultTeam(const TeamModel& team, bool isHomeTeam)
 
 std::shared_ptr<TeamModel> StoredTeamsManager::GetCopyOfDefaultTeam(bool isHomeTeam)
 {
+    defaultFileLoaded ? TakeInOthersTeams() : LoadDefaultTeamModels(); // another window may have chosen since
     const std::shared_ptr<TeamModel>& team = DefaultTeam(isHomeTeam);
     if (!team)
         return nullptr;
@@ -316,10 +347,12 @@ void StoredTeamsManager::CountAsSaved(TeamModel& team)
 void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
 {
     LoadStoredTeamsFile();
+    const std::shared_ptr<TeamModel> removed = team; // the argument may be the list's own
     for (const bool isHomeTeam : {true, false})
-        if (DefaultTeam(isHomeTeam) == team)
+        if (DefaultTeam(isHomeTeam) == removed)
             DefaultTeam(isHomeTeam).reset();
-    std::erase(m_SaveTeamModels, std::shared_ptr(team)); // the argument may be the list's own
+    if (std::erase(m_SaveTeamModels, removed))
+        m_Deleted[NameOf(*removed)] = DateOf(*removed);
 }
 
 bool StoredTeamsManager::RemoveTeamByStoredName(const QString& name)

@@ -6,6 +6,7 @@
 #include <QImage>
 
 #include <map>
+#include <set>
 
 /// The library of saved teams: one for each sport, in encrypted files among the settings. It is read when someone first
 /// asks for a team or is about to change something. People know a team by the name that lists show (`NameOf`), and
@@ -38,8 +39,10 @@ public:
     /// By that name, or none. Capitals count only where several teams differ in nothing else.
     static std::shared_ptr<TeamModel> GetTeamModel(const QString& name);
     static bool IsDefaultTeam(const TeamModel& team, bool isHomeTeam);
-    /// What another program on the same data, or on the same shared folder, has added or replaced since.
+    /// What another program on the same data, or on the same shared folder, has added, replaced, deleted or chosen for
+    /// new projects since.
     static void TakeInOthersTeams();
+    static bool HaveOthersSaved();
 
     // ---- Changes. None of them lasts before SaveFile.
     static bool SaveFile();
@@ -87,7 +90,8 @@ private:
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
-    static void KeepInMind(); ///< that the library is as its file has it
+    static QString NameAt(const Teams& teams, int index); ///< none beyond them
+    static void KeepInMind(const QString& stamp);         ///< that the library is as its file has it
     static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)
     {
         return isHomeTeam ? m_DefaultTeamModel : m_OppDefaultTeamModel;
@@ -98,10 +102,13 @@ private:
     // One of the library's once that is read, unless that was damaged.
     inline static std::shared_ptr<TeamModel> m_DefaultTeamModel;
     inline static std::shared_ptr<TeamModel> m_OppDefaultTeamModel;
-    // As this program last read or wrote the library's file
-    inline static std::map<QString, std::shared_ptr<TeamModel>> m_TeamsInFile; ///< by their names there
-    inline static std::map<bool, QString> m_DefaultsInFile;                    ///< names, for home and for opponents
+    /// As this program last read or wrote it, by their names there
+    inline static std::map<QString, std::shared_ptr<TeamModel>> m_TeamsInFile;
+    inline static std::set<std::pair<QString, int>> m_Seen; ///< versions that this program has had: names and dates
+    inline static TeamsFile::Deleted m_Deleted;
+    inline static QString m_DefaultsInFile[2]; ///< the names of its defaults: the opponent's, then the home team's
     inline static QString m_FileStamp;
+    inline static QString m_DefaultStamps[2]; ///< of the files with the defaults alone, in the same order
     inline static bool defaultFileLoaded = false;
     inline static bool m_IsFileUnreadable = false;
 };
