@@ -120,6 +120,18 @@ TEST(NameTags, ShowAllOfANameBetweenTheirBorders)
     }
 }
 
+TEST(NameTags, BeginAsTheNameDoesHoweverLongItIs)
+{
+    for (const char* name :
+         {"WOLFESCHLEGELSTEINHAUSENBERGERDORFFWELCHEVORALTERN", "10-MARIA DA CONCEIÇÃO DE ALBUQUERQUE CAVALCANTI",
+          "محمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمد"}) {
+        const std::shared_ptr<Picture> picture = GameObjectManager::DrawNameTag(QString::fromUtf8(name));
+        for (int y = 0; y < picture->Height(); ++y)
+            for (const int x : {0, picture->Width() - 1})
+                ASSERT_EQ(picture->Pixel(x, y).a, 0.0f) << name << " runs over the edge";
+    }
+}
+
 TEST(TokenLooks, EveryJerseyIsAnother)
 {
     std::set<std::vector<unsigned char>> pictures;
