@@ -221,7 +221,7 @@ float TextDrawing::Width(const QString& text, const QFont& font)
 
 QString TextDrawing::Shortened(const QString& text, const QFont& font, float room)
 {
-    return QFontMetricsF(font).elidedText(text, Qt::ElideRight, double(room));
+    return Width(text, font) > room ? QFontMetricsF(font).elidedText(text, Qt::ElideRight, double(room)) : text;
 }
 
 float TextDrawing::LineHeight(const QFont& font)

@@ -93,14 +93,16 @@ TEST_F(Tokens, LongNamesAreShortened)
         {"Ana Sol", APPEARANCE::Name_Number, "Ana Sol"},
         {"Ana Maria Sol", APPEARANCE::Name_Number, "A. M. Sol"},
         {"Ana Maria Featherstonehaugh", APPEARANCE::Name_Number, "Featherstonehaugh"},
+        {"E\u0301va-Lucia Maria Sol", APPEARANCE::Name_Number, "E\u0301. M. Sol"},
+        {"🔥Ana-Lucia Maria Sol", APPEARANCE::Name_Number, "🔥. M. Sol"},
         {"Ana Maria Gonzalez", APPEARANCE::Number, "Ana Maria Gonzalez"},
     };
     const auto player = std::make_shared<PlayerModel>();
     for (const auto& [name, appearance, shown] : table) {
         team1->m_Appearance = appearance;
-        player->Initialize(QStringLiteral("7"), QString::fromLatin1(name), team1);
+        player->Initialize(QStringLiteral("7"), QString::fromUtf8(name), team1);
         const auto texture = GameObjectManager::GetPlayerNameTexture(*player);
-        EXPECT_EQ(player->displayName, shown);
+        EXPECT_EQ(player->displayName, QString::fromUtf8(shown));
         EXPECT_EQ(texture != nullptr, appearance == APPEARANCE::Name_Number);
     }
 }
