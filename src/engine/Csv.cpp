@@ -64,8 +64,15 @@ QChar Csv::SeparatorOf(const QString& text)
 {
     if (const QChar named = NamedSeparator(text); !named.isNull())
         return named;
-    const auto count = [&text](char separator) { return Csv(text, QLatin1Char(separator)).Read().size(); };
-    return QLatin1Char(std::ranges::max({';', ',', '\t'}, {}, count));
+    const auto division = [&text](char separator) {
+        qsizetype records = 0;
+        qsizetype fields = 0;
+        for (Csv table(text, QLatin1Char(separator)); !table.IsAtEnd();)
+            if (const qsizetype count = table.Read().size(); count > 1 && ++records == 1)
+                fields = count;
+        return std::pair(records, fields);
+    };
+    return QLatin1Char(std::ranges::max({';', ',', '\t'}, {}, division));
 }
 
 Csv::Csv(QString text, QChar separator) : m_Text(WithOneKindOfLineEnd(std::move(text))), m_Separator(separator)

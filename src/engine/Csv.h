@@ -13,8 +13,8 @@ public:
 
     // ---- Files from elsewhere
     static QString TextOf(const QByteArray& file); ///< what is not valid UTF-8 is Windows-1252
-    /// As a first line "sep=;" says, which is no record. Else semicolon, comma or tab: whichever gives the first record
-    /// more fields, the first of them if several give as many.
+    /// As a first line "sep=;" says, which is no record. Else semicolon, comma or tab: whichever divides more records,
+    /// as there may be a title above them; then the first of these into more fields.
     static QChar SeparatorOf(const QString& text);
 
     explicit Csv(QString text, QChar separator = QLatin1Char(','));

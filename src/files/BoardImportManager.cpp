@@ -81,6 +81,8 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
 
     const auto become = [&successors](PlayerView& view, const std::shared_ptr<PlayerModel>& player) {
         successors.emplace_back(view.m_ObjectModel->m_UniqueId, player->m_UniqueId);
+        if (!IsSamePerson(*player, *view.Player()) && AreStrangers(*player, *view.Player()))
+            view.badges = {}; // another one's goals and cards
         view.ReplacePlayerModel(player);
         view.m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(player.get());
     };
@@ -99,6 +101,7 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
         });
     };
     match(IsSamePerson);
+    match(HaveSameName);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });
     for (const auto isRight : {PlaysInSamePosition, HasSameNumber, AreOfSameKind})
         match(isRight);

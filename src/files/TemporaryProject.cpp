@@ -3,7 +3,6 @@
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
 #include "board/files/FileSaveManager.h"
-#include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "files/ArrivingProjects.h"
@@ -34,6 +33,10 @@ QString Mark()
     return QStringLiteral("TemporarySave") + QString::number(static_cast<int>(Sports::m_CurrentSport));
 }
 
+// What stands at the mark.
+constexpr int WAITS = 1;
+constexpr int WAITS_ONCE_MORE = 2; ///< the program has ended while it opened the copy
+
 QString Folder()
 {
     return FileManagerSettings::GetApplicationProjectsPath() + QStringLiteral(".HiddenProjects/");
@@ -52,7 +55,7 @@ void TemporaryProject::TemporarySave()
     if (!ProgramRun::initFinished)
         return;
     if (!s_Opening.expired()) { // the last copy is still the newest
-        Preferences::SetInt(Mark(), 1);
+        Preferences::SetInt(Mark(), WAITS);
         return;
     }
     EditingMode::WorkEnds();
@@ -73,7 +76,7 @@ void TemporaryProject::TemporarySave()
     NoteFile();
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
     Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
-    Preferences::SetInt(Mark(), 1);
+    Preferences::SetInt(Mark(), WAITS);
 }
 
 void TemporaryProject::NoteFile()
@@ -91,13 +94,16 @@ void TemporaryProject::ForgetTemporarySave()
 
 void TemporaryProject::ForgetUnlessPutAside()
 {
-    if (!s_IsPutAside)
+    if (!s_Opening.expired()) // nobody has seen it yet
+        Preferences::SetInt(Mark(), WAITS);
+    else if (!s_IsPutAside && ProgramRun::initFinished)
         ForgetTemporarySave();
 }
 
 bool TemporaryProject::HasTemporarySave()
 {
-    return Preferences::Int(Mark()) == 1;
+    const int mark = Preferences::Int(Mark());
+    return mark == WAITS || mark == WAITS_ONCE_MORE;
 }
 
 bool TemporaryProject::IsTemporarySaveEdited()
@@ -112,10 +118,11 @@ void TemporaryProject::OpenTemporarySave()
     Log::Info(QStringLiteral("Open temporary project"));
     ToolbarController::CloseToolbars();
     const bool isEdited = IsTemporarySaveEdited();
-    ForgetTemporarySave(); // meanwhile: a copy that ends the program must not do so at each start
+    // A copy that ends the program must not do so at each start. It need not have been the copy, though.
+    Preferences::SetInt(Mark(), Preferences::Int(Mark()) == WAITS ? WAITS_ONCE_MORE : 0);
     const QString file = Preferences::String(OfThisSport("BoardFile"));
     const QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
-    const QString stamp = FileStamp(file);
+    const QString stamp = OpenFile::StampOf(file);
     // Another device or window has saved it since: the copy must not take its place.
     const bool isReplaced = !stamp.isEmpty() && stamp != noted;
     const auto opening = std::make_shared<char>();
@@ -126,7 +133,7 @@ void TemporaryProject::OpenTemporarySave()
     ProjectTasks::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [=](bool isWhole) {
         Q_UNUSED(opening)
         if (!isWhole) // the next save would replace the coach's file by a part of it
-            return;
+            return ForgetTemporarySave();
         if (!isReplaced) {
             OpenProject::m_CurrentBoardFile = file;
             OpenFile::stamp = noted;
@@ -135,7 +142,7 @@ void TemporaryProject::OpenTemporarySave()
         OpenProject::SetEdited(isEdited || stamp != noted);
         NoteFile();
         Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
-        Preferences::SetInt(Mark(), 1);
+        Preferences::SetInt(Mark(), WAITS);
         if (isReplaced && isEdited)
             DialogController::Say(
                 QuendaManager::GetOwnText(QStringLiteral("openedReplaced")).arg(QFileInfo(file).completeBaseName()));

@@ -6,5 +6,7 @@
 class OpenFile
 {
 public:
-    inline static QString stamp; ///< by FileStamp
+    inline static QString stamp; ///< by StampOf
+    /// What the file holds: drives and backups give it new dates without a change. Empty: there is none.
+    static QString StampOf(const QString& path);
 };

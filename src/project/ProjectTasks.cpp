@@ -7,7 +7,6 @@
 #include "board/TeamModelSort.h"
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
-#include "engine/FileStamp.h"
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
@@ -108,10 +107,24 @@ void ResetProjectData()
 }
 
 /// Saving takes the place of nothing but what this window opened or saved: all else lies in the trash first.
-bool KeepWhatIsReplaced(const QString& path)
+bool HoldsWorkOfOthers(const QString& path)
 {
-    const bool isOwn = Takeover::IsOpenProject(path) && FileStamp(path) == OpenFile::stamp;
-    return isOwn || !QFileInfo::exists(path) || ThrashManager::instance().KeepCopy(path);
+    const bool isOwn = Takeover::IsOpenProject(path) && OpenFile::StampOf(path) == OpenFile::stamp;
+    return !isOwn && QFileInfo::exists(path);
+}
+
+/// With the project's name in it.
+QString TextAbout(const char* text, const QString& path)
+{
+    return QuendaManager::GetOwnText(QString::fromLatin1(text)).arg(QFileInfo(path).completeBaseName());
+}
+
+/// After what was to follow the save, which may have questions of its own.
+Task SayInTurn(QString text)
+{
+    while (!Takeover::IsSafe())
+        co_await Wait::NextFrame();
+    Say(text);
 }
 
 /// The boards go, with all that shows them. The teams stay.
@@ -245,7 +258,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
         UIMaster::Clear();
         co_await Wait::EndOfFrame();
         co_await Wait::NextFrame();
-        const QString stamp = FileStamp(path);
+        const QString stamp = OpenFile::StampOf(path);
         FileOpenManager::Result result = FileOpenManager::OpenBoardFile(path);
         success = result.project.has_value();
         if (success && result.project->sport != static_cast<int>(Sports::m_CurrentSport) && !IsSample(path))
@@ -336,10 +349,17 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
 {
     EditingMode::WorkEnds();
     bool success = false;
+    bool hasChanged = false; // since it was opened here
+    QString failure = QuendaText::Confirmation::SAVE_FAILED_TEXT();
     {
         const Activity activity(QuendaText::Activities::SAVING());
         co_await Wait::NextFrame();
-        success = !path.isEmpty() && KeepWhatIsReplaced(path) && FileSaveManager::SaveBoards(path);
+        const bool replacesOthers = HoldsWorkOfOthers(path);
+        hasChanged = replacesOthers && Takeover::IsOpenProject(path);
+        if (replacesOthers && !ThrashManager::instance().KeepCopy(path))
+            failure = TextAbout("notReplaced", path);
+        else
+            success = !path.isEmpty() && FileSaveManager::SaveBoards(path);
         if (success && setAsCurrentBoardFile) {
             if (const QString previous = std::exchange(OpenProject::m_CurrentBoardFile, path); previous != path)
                 TakeVideosAlong(previous, path);
@@ -348,10 +368,12 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
             Main::ForgetTemporarySave();
         }
         if (success && Takeover::IsOpenProject(path))
-            OpenFile::stamp = FileStamp(path);
+            OpenFile::stamp = OpenFile::StampOf(path);
     }
     if (!success && !path.isEmpty()) // no name: the user thought better of it
-        Say(QuendaText::Confirmation::SAVE_FAILED_TEXT());
+        Say(failure);
     if (callback)
         callback(success);
+    if (success && hasChanged)
+        Main::Instance->StartTask(SayInTurn(TextAbout("replacedChanged", path)));
 }

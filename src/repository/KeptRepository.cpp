@@ -72,12 +72,12 @@ KeptRepository::SharedCopies KeptRepository::ReadSharedCopies() const
     return text ? JsonRecord::Parse<SharedCopies>(text->toUtf8()).value_or(SharedCopies()) : SharedCopies();
 }
 
-InStep KeptRepository::Notes(NOTES place) const
+InStep KeptRepository::Notes(NOTES place, const AccountRecord& account, const QString& folder) const
 {
     if (place == OWN)
-        return InStep::OfFolder(Record(), GetUserLocalFileSyncPath());
+        return InStep::OfFolder(account, folder);
     if (place == SHARED)
-        return {Record(), QStringLiteral("shared"), [] { return InStep::Here(); }};
+        return {account, QStringLiteral("shared"), [] { return InStep::Here(); }};
     const auto squads = [isEncoded = ShallEncodeTeamSaveDateInFilename()] {
         InStep::Here here;
         for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(isEncoded))
@@ -86,7 +86,7 @@ InStep KeptRepository::Notes(NOTES place) const
                     team.size, team.modifiedDate};
         return here;
     };
-    return {Record(), QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
+    return {account, QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
 }
 
 InStep::Note KeptRepository::NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
@@ -255,9 +255,14 @@ Task KeptRepository::Welcome(int lastTurn)
 
 void KeptRepository::NoteWhatIsHis() const
 {
-    if (!GetUserLocalFileSyncPath().isEmpty())
+    NoteWhatWasHis(Record(), GetUserLocalFileSyncPath());
+}
+
+void KeptRepository::NoteWhatWasHis(const AccountRecord& account, const QString& folder) const
+{
+    if (!folder.isEmpty())
         for (const NOTES place : {OWN, SQUADS})
-            Notes(place).End();
+            Notes(place, account, folder).End();
 }
 
 void KeptRepository::ForgetUser()

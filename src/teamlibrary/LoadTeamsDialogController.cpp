@@ -78,7 +78,7 @@ void LoadTeamsDialogController::StartDialog(bool isHome, LoadedTeamCallback call
     loadedTeamCallback = std::move(callback);
     currentTeamModel = std::move(teamModel);
     BuildTeamsScroll();
-    if (!Library::IsLoaded())
+    if (!Library::IsLoaded() || Library::HaveOthersSaved())
         ProjectTasks::StartProjectTask(ReadLibrary());
 }
 
@@ -88,6 +88,7 @@ Task LoadTeamsDialogController::ReadLibrary()
     {
         const Activity activity(QuendaText::Activities::LOADING());
         co_await Wait::NextFrame();
+        Library::TakeInOthersTeams();
         isRead = Library::LoadStoredTeamsFile();
         BuildTeamsScroll();
     }

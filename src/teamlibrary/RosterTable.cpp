@@ -1,6 +1,7 @@
 // A team's players as a table, to be worked on in a spreadsheet: in any order, language and program.
 
 #include "board/OpenProject.h"
+#include "board/PlayerKind.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Csv.h"
@@ -38,7 +39,11 @@ enum Column
     FC3,
     FC4,
     INTERNAL_ID,
-    COLUMNS
+    COLUMNS,
+    // ---- Tables of others may have the name in two
+    FIRST_NAME = COLUMNS,
+    FAMILY_NAME,
+    ALL_COLUMNS
 };
 
 constexpr std::pair<Column, QString PlayerModel::*> TEXTS[] = {
@@ -94,37 +99,66 @@ bool FitsOnShirt(const QString& cell)
     return cell.size() <= 2 || IsNumber(cell);
 }
 
+bool IsWords(const QString& cell)
+{
+    static const QString MARKS = QStringLiteral(" -.'’`");
+    return std::ranges::all_of(cell, [](QChar c) { return c.isLetter() || c.isMark() || MARKS.contains(c); });
+}
+
+std::vector<QStringList> PositionsInAllLanguages()
+{
+    return QuendaManager::InAllLanguages([] { return SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport); });
+}
+
+/// More than a title, or a note.
+bool IsFull(const Row& row)
+{
+    return std::ranges::count_if(row, [](const QString& cell) { return !cell.isEmpty(); }) > 1;
+}
+
 /// Its rows of players, and where they hold what.
 class PlayersTable
 {
 public:
-    /// False when there is a row without a number or a quote too many: the log says where.
+    /// False when it holds no more than words, or a quote too many: the log says where.
     bool Read(const QString& text)
     {
+        std::vector<size_t> gaps; ///< the rows before which there is an empty one
         for (Csv table(text, Csv::SeparatorOf(text)); !table.IsAtEnd();) {
             const int line = table.LineNumber() + 1;
             Row row = table.Read();
             for (QString& cell : row)
                 cell = cell.trimmed();
             const bool isDamaged = !table.Unclosed().isNull();
-            if (!isDamaged && std::ranges::all_of(row, &QString::isEmpty))
-                continue;
-            if (!isDamaged && row.first().startsWith(REMARK)) {
-                if (const Places told = PlacesIn(row); told[NAME] >= 0 && told[NUMBER] >= 0)
-                    m_Places = told;
+            if (!isDamaged && std::ranges::all_of(row, &QString::isEmpty)) {
+                gaps.push_back(m_Rows.size());
                 continue;
             }
-            if (isDamaged || row.size() <= NUMBER) {
-                Log::Warning(QStringLiteral("Failed to load csv: line %1 has no number or a quote too many").arg(line));
+            if (!isDamaged && row.first().startsWith(REMARK)) {
+                if (const Places told = PlacesIn(row); told[NAME] >= 0 && told[NUMBER] >= 0) {
+                    m_Places = told;
+                    if (std::ranges::none_of(m_Rows, IsFull)) { // but titles
+                        m_Rows.clear();
+                        gaps.clear();
+                    }
+                }
+                continue;
+            }
+            if (isDamaged) {
+                Log::Warning(QStringLiteral("Failed to load csv: line %1 has a quote too many").arg(line));
                 return false;
             }
             m_Rows.push_back(row);
         }
-        if (!IsAnyTold() && !m_Rows.empty() && IsHeading(m_Rows.front())) {
-            m_Places = PlacesIn(m_Rows.front());
-            m_Rows.erase(m_Rows.begin());
+        if (!IsAnyTold() && !m_Rows.empty() && std::ranges::none_of(m_Rows, IsFull)) {
+            Log::Warning(QStringLiteral("Failed to load csv: nobody has a number"));
+            return false;
         }
+        DropNotes(gaps);
+        if (!IsAnyTold())
+            FindHeading();
         FindTheRest();
+        JoinNames();
         return true;
     }
 
@@ -133,7 +167,7 @@ public:
     QString Cell(const Row& player, Column column) const { return player.value(m_Places[column]); }
 
 private:
-    using Places = std::array<int, COLUMNS>; ///< of the columns in each row; -1: there is none
+    using Places = std::array<int, ALL_COLUMNS>; ///< of the columns in each row; -1: there is none
     static constexpr Places NOWHERE = [] {
         Places places{};
         places.fill(-1);
@@ -147,8 +181,17 @@ private:
     int ColumnOf(const QString& heading) const
     {
         static const QStringList NUMBERS{"#", "n", "nr", "n°", "num", "number", "numero", "número", "nummer", "numéro"};
+        static const QStringList FIRST_NAMES{"first name",    "firstname", "first",  "given name", "forename",
+                                             "primeiro nome", "vorname",   "prénom", "prenom",     "الاسم الأول"};
+        static const QStringList FAMILY_NAMES{"last name",   "lastname",  "last",       "surname",
+                                              "family name", "sobrenome", "apellido",   "apellidos",
+                                              "nachname",    "nom",       "اسم العائلة"};
         if (NUMBERS.contains(heading))
             return NUMBER;
+        if (FIRST_NAMES.contains(heading))
+            return FIRST_NAME;
+        if (FAMILY_NAMES.contains(heading))
+            return FAMILY_NAME;
         for (const QStringList& labels : m_Labels)
             for (int i = 0; i < labels.size(); ++i)
                 if (labels[i] == heading || (i >= POSITION && heading.size() > 2 && labels[i].startsWith(heading)))
@@ -162,10 +205,39 @@ private:
         for (int i = 0; i < headings.size(); ++i)
             if (const int column = ColumnOf(Plain(headings[i])); column >= 0 && places[column] < 0)
                 places[column] = i;
+        if (places[FIRST_NAME] >= 0) {
+            if (places[FAMILY_NAME] < 0)
+                places[FAMILY_NAME] = places[NAME]; // "Name, first name"
+            places[NAME] = std::exchange(places[FIRST_NAME], -1);
+        }
+        if (places[NAME] < 0)
+            std::swap(places[NAME], places[FAMILY_NAME]);
         return places;
     }
     bool IsAnyTold() const { return m_Places != NOWHERE; }
     bool IsFree(int place) const { return std::ranges::find(m_Places, place) == m_Places.end(); }
+
+    /// Above the players and below them, people write what the table is about, and when it was made. Someone without a
+    /// number stands there, too: he has a name, right beside the others.
+    void DropNotes(const std::vector<size_t>& gaps)
+    {
+        constexpr int LONGEST_NAME = 6; ///< in words
+        const auto first = size_t(std::ranges::find_if(m_Rows, IsFull) - m_Rows.begin());
+        const size_t last =
+            m_Rows.size() - size_t(std::find_if(m_Rows.rbegin(), m_Rows.rend(), IsFull) - m_Rows.rbegin());
+        for (size_t i = m_Rows.size(); i-- > 0;) {
+            if (i >= first && i < last)
+                continue;
+            const QString text = m_Rows[i].join(QString());
+            const bool isSetOff = std::ranges::any_of(
+                gaps, [&](size_t gap) { return i < first ? gap > i && gap <= first : gap >= last && gap <= i; });
+            PlayerModel player;
+            player.SetName(text);
+            const bool isName = !HasDigit(text) && !text.contains(':') && text.count(' ') < LONGEST_NAME;
+            if (!IsNumber(text) && !HasGivenName(player) && (isSetOff || !isName))
+                m_Rows.erase(m_Rows.begin() + ptrdiff_t(i));
+        }
+    }
 
     /// Where these rows have nothing but numbers; -1: nowhere. Further right, these count something else.
     int NumbersIn(std::span<const Row> rows) const
@@ -179,14 +251,36 @@ private:
         return -1;
     }
 
-    /// The first row names the columns, or the word over the numbers is none that fits on a shirt.
-    bool IsHeading(const Row& row) const
+    /// A row names the columns, or the word over the numbers is none that fits on a shirt.
+    bool IsHeading(size_t place) const
     {
-        if (HasDigit(row[0]) || HasDigit(row[1]))
+        const Row& row = m_Rows[place];
+        if (HasDigit(row[0]) || HasDigit(row.value(1)))
             return false;
         const Places told = PlacesIn(row);
-        const int numbers = NumbersIn(std::span(m_Rows).subspan(1));
+        const int numbers = NumbersIn(std::span(m_Rows).subspan(place + 1));
         return told[NAME] >= 0 || told[NUMBER] >= 0 || (numbers >= 0 && !FitsOnShirt(row.value(numbers)));
+    }
+
+    /// It is the first row, but for titles.
+    void FindHeading()
+    {
+        const auto namesBoth = [this](const Row& row) {
+            const Places told = PlacesIn(row);
+            return told[NUMBER] >= 0 && told[NAME] >= 0;
+        };
+        auto heading = std::ranges::find_if(m_Rows, namesBoth);
+        if (heading == m_Rows.end())
+            heading = std::ranges::find_if(m_Rows, IsFull);
+        if (heading == m_Rows.end() || !IsHeading(size_t(heading - m_Rows.begin())))
+            return;
+        m_Places = PlacesIn(*heading);
+        const auto isPlayer = [this](const Row& row) {
+            const QString number = Cell(row, NUMBER); // "2026" is a season
+            return IsNumber(number) && number.size() < 4;
+        };
+        const bool isOnTop = std::none_of(m_Rows.begin(), heading, isPlayer); // or someone has sorted it with the rest
+        m_Rows.erase(isOnTop ? m_Rows.begin() : heading, heading + 1);
     }
 
     /// What no heading tells stands in the order in which the program writes it, but for the numbers.
@@ -198,6 +292,8 @@ private:
             width = std::max(width, row.size());
         if (m_Places[NUMBER] < 0)
             m_Places[NUMBER] = NumbersIn(m_Rows);
+        if (end == COLUMNS)
+            FindFamilyNames();
         int next = 0;
         for (int column = 0; column < end; ++column) {
             while (!IsFree(next))
@@ -207,6 +303,50 @@ private:
         }
     }
 
+    /// Without headings, they are the words beside the first free ones, unless these tell positions, or other things
+    /// that several players have in common.
+    void FindFamilyNames()
+    {
+        int place = 0;
+        while (!IsFree(place))
+            ++place;
+        if (!IsFree(++place))
+            return;
+        QSet<QString> names;
+        int count = 0;
+        bool areLong = false;
+        for (const Row& row : m_Rows) {
+            const QString name = row.value(place);
+            if (name.isEmpty())
+                continue;
+            if (!IsWords(name) || IsPosition(name))
+                return;
+            names.insert(Text::ToLower(name));
+            areLong |= name.size() > 3;
+            ++count;
+        }
+        if (areLong && 3 * names.size() >= 2 * count)
+            m_Places[FAMILY_NAME] = place;
+    }
+
+    void JoinNames()
+    {
+        const int first = m_Places[NAME];
+        if (first < 0 || m_Places[FAMILY_NAME] < 0)
+            return;
+        for (Row& row : m_Rows) {
+            row.resize(std::max<qsizetype>(row.size(), first + 1));
+            row[first] = (row[first] + ' ' + Cell(row, FAMILY_NAME)).trimmed();
+        }
+    }
+
+    bool IsPosition(const QString& text) const
+    {
+        return std::ranges::any_of(
+            m_Positions, [&text](const QStringList& names) { return names.contains(text, Qt::CaseInsensitive); });
+    }
+
+    const std::vector<QStringList> m_Positions = PositionsInAllLanguages();
     /// By column, in all languages. After the last comes another word for the first.
     const std::vector<QStringList> m_Labels = QuendaManager::InAllLanguages([] {
         QStringList labels = Labels() << QuendaText::PLAYER_LABEL();
@@ -218,13 +358,15 @@ private:
     std::vector<Row> m_Rows;
 };
 
+using Players = std::vector<std::shared_ptr<PlayerModel>>;
+
 /// Everyone whom the library or the project knows, those of the squad with the table's name first.
-std::vector<std::shared_ptr<PlayerModel>> KnownPlayers(const QString& squad)
+Players KnownPlayers(const QString& squad)
 {
     StoredTeamsManager::Teams teams = StoredTeamsManager::TeamList();
     teams.insert(teams.begin(), StoredTeamsManager::GetTeamModel(squad));
     teams.insert(teams.end(), {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model});
-    std::vector<std::shared_ptr<PlayerModel>> players;
+    Players players;
     for (const auto& team : teams)
         if (team)
             players.insert(players.end(), team->m_PlayerModelList.begin(), team->m_PlayerModelList.end());
@@ -235,17 +377,21 @@ std::vector<std::shared_ptr<PlayerModel>> KnownPlayers(const QString& squad)
 class RowReader
 {
 public:
-    RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team)
-        : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName))
+    RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team, const TeamModel& side)
+        : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName)),
+          m_Squad(side.m_PlayerModelList)
     {
+        if (const auto saved = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName))
+            m_Squad.insert(m_Squad.begin(), saved->m_PlayerModelList.begin(), saved->m_PlayerModelList.end());
     }
 
     std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
     {
         const auto player = std::make_shared<PlayerModel>();
         // Rows are copied for newcomers: the first with an id keeps it.
-        if (const std::optional<QUuid> id = Guid::FromText(m_Table.Cell(row, INTERNAL_ID));
-            id && !id->isNull() && m_Taken.insert(*id).second) {
+        const std::optional<QUuid> id =
+            m_Table.Has(INTERNAL_ID) ? Guid::FromText(m_Table.Cell(row, INTERNAL_ID)) : IdOf(m_Table.Cell(row, NAME));
+        if (id && !id->isNull() && m_Taken.insert(*id).second) {
             player->m_InternalPlayerId = *id;
             BecomeKnown(*player, row);
         }
@@ -266,7 +412,22 @@ public:
     }
 
 private:
-    /// New names are typed over old rows: then he has another face.
+    /// Whoever keeps a table of his own has no ids there: then a name tells who it is, unless two of the squad share
+    /// it.
+    std::optional<QUuid> IdOf(const QString& name) const
+    {
+        std::optional<QUuid> id;
+        for (const auto& player : m_Squad) {
+            if (name.isEmpty() || Text::CompareIgnoringCase(player->m_Name().trimmed(), name) != 0)
+                continue;
+            if (id && id != player->m_InternalPlayerId)
+                return std::nullopt;
+            id = player->m_InternalPlayerId;
+        }
+        return id;
+    }
+
+    /// New names are typed over old rows: then he is someone else, with another face.
     void BecomeKnown(PlayerModel& player, const Row& row) const
     {
         bool isKnown = false;
@@ -282,8 +443,9 @@ private:
         }
         const bool isSame = Text::CompareIgnoringCase(player.m_Name().trimmed(), m_Table.Cell(row, NAME)) == 0 ||
                             (!player.m_Number.isEmpty() && player.m_Number.trimmed() == m_Table.Cell(row, NUMBER));
-        if (isSame)
+        if (isSame || !isKnown)
             return;
+        player.m_InternalPlayerId = Guid::New();
         player.DestroyPhoto();
         player.m_SkinTone = PlayerModel().m_SkinTone;
         player.m_Model3D = PlayerModel().m_Model3D;
@@ -308,9 +470,9 @@ private:
 
     const PlayersTable& m_Table;
     const std::shared_ptr<TeamModel> m_Team;
-    const std::vector<std::shared_ptr<PlayerModel>> m_Known;
-    const std::vector<QStringList> m_Positions =
-        QuendaManager::InAllLanguages([] { return SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport); });
+    const Players m_Known;
+    Players m_Squad; ///< of the table's name, and the one that it is read for
+    const std::vector<QStringList> m_Positions = PositionsInAllLanguages();
     std::set<QUuid> m_Taken;
 };
 
@@ -338,7 +500,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
     team->m_TeamGuid = Guid::New();
     team->m_TeamName = QFileInfo(path).completeBaseName();
     team->m_TeamName.replace(0, 1, Text::ToUpper(team->m_TeamName.left(1)));
-    RowReader rows(table, team);
+    RowReader rows(table, team, side);
     for (const Row& row : table.Players())
         team->AddPlayerModel(rows.PlayerOf(row));
     TeamModelSort::ResetOrder(*team);

@@ -25,11 +25,16 @@ QString InSettings(const QString& name, const QString& ending = QString())
            QString::number(static_cast<int>(Sports::m_CurrentSport)) + ending + QStringLiteral(".dat");
 }
 
+int DateOf(const TeamModel& team)
+{
+    return team.savedDate.value_or(team.m_LastModified);
+}
+
 /// For what takes the place of a team, if any. It is never older than that, even when the clock has gone back.
 int SavedNow(const TeamModel* replaced)
 {
     const int now = EpochTime::GetEpochTime();
-    const int before = replaced ? replaced->savedDate.value_or(replaced->m_LastModified) : now;
+    const int before = replaced ? DateOf(*replaced) : now;
     return now < before ? before + 2 : now;
 }
 
@@ -64,10 +69,16 @@ void StoredTeamsManager::LoadAtStart()
 
 void StoredTeamsManager::LoadDefaultTeamModels()
 {
-    for (const bool isHomeTeam : {true, false})
-        if (const QString path = GetDefaultFilePath(isHomeTeam); QFile::exists(path))
-            if (const auto content = TeamsFile::Read(path); content && !content->teams.empty())
-                DefaultTeam(isHomeTeam) = content->teams.front();
+    for (const bool isHomeTeam : {true, false}) {
+        const QString path = GetDefaultFilePath(isHomeTeam);
+        const QString stamp = FileStamp(path);
+        if (std::exchange(m_DefaultStamps[isHomeTeam], stamp) == stamp)
+            continue;
+        if (stamp.isEmpty())
+            DefaultTeam(isHomeTeam).reset(); // in another window
+        else if (const auto content = TeamsFile::Read(path); content && !content->teams.empty())
+            DefaultTeam(isHomeTeam) = content->teams.front();
+    }
 }
 
 bool StoredTeamsManager::LoadMetadaFile()
@@ -87,14 +98,16 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
         return !m_IsFileUnreadable;
     defaultFileLoaded = true;
     m_SaveTeamModelsMetadata.clear();
-    if (!QFile::exists(GetFilePath()))
+    const QString stamp = FileStamp(GetFilePath());
+    if (stamp.isEmpty())
         return true;
     auto content = TeamsFile::Read(GetFilePath());
     m_IsFileUnreadable = !content;
+    m_FileStamp = stamp;
     if (!content)
         return false;
     m_SaveTeamModels = std::move(content->teams);
-    KeepInMind();
+    m_Deleted = std::move(content->deleted);
     for (const bool isHomeTeam : {true, false}) {
         const size_t place = isHomeTeam ? content->defaults.home : content->defaults.opponent;
         if (place < m_SaveTeamModels.size())
@@ -102,6 +115,7 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
         if (DefaultTeam(isHomeTeam) && !QFile::exists(GetDefaultFilePath(isHomeTeam)))
             SaveDefaultTeam(isHomeTeam);
     }
+    KeepInMind(stamp);
     if (!QFile::exists(GetMetadataFilePath()))
         TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     return true;
@@ -115,23 +129,43 @@ bool StoredTeamsManager::SaveDefaultTeam(bool isHomeTeam)
     return !QFile::exists(path) || QFile::remove(path);
 }
 
-void StoredTeamsManager::KeepInMind()
+void StoredTeamsManager::KeepInMind(const QString& stamp)
 {
     m_TeamsInFile = m_SaveTeamModels;
-    m_FileStamp = FileStamp(GetFilePath());
+    for (const bool isHomeTeam : {true, false})
+        m_DefaultsInFile[isHomeTeam] = NameAt(m_SaveTeamModels, DefaultTeamModelIndex(isHomeTeam));
+    m_FileStamp = stamp;
 }
 
-/// Where both replaced a team, the one that was saved last stays. Two new ones of the same name stay both, as nobody
-/// could be asked.
+bool StoredTeamsManager::HaveOthersSaved()
+{
+    const QString stamp = FileStamp(GetFilePath());
+    return !stamp.isEmpty() && stamp != m_FileStamp;
+}
+
+/// Where both replaced a team, the one that was saved last stays, and what one of them worked on is not deleted by the
+/// other. Two new ones of the same name stay both, as nobody could be asked.
 void StoredTeamsManager::TakeInOthersTeams()
 {
     LoadStoredTeamsFile();
-    const QString stamp = FileStamp(GetFilePath());
-    if (m_IsFileUnreadable || stamp == m_FileStamp)
+    if (!HaveOthersSaved())
         return;
+    const QString stamp = FileStamp(GetFilePath());
     const auto content = TeamsFile::Read(GetFilePath());
+    m_IsFileUnreadable = !content;
     if (!content)
         return;
+    const auto isOwnChoice = [](bool isHomeTeam) {
+        const auto& team = DefaultTeam(isHomeTeam);
+        return (team ? NameOf(*team) : QString()) != m_DefaultsInFile[isHomeTeam];
+    };
+    const bool areOwnChoices[] = {isOwnChoice(false), isOwnChoice(true)};
+    for (const auto& [name, date] : content->deleted)
+        m_Deleted[name] = std::max(m_Deleted[name], date);
+    for (const auto& known : m_TeamsInFile)
+        if (const auto deleted = content->deleted.find(NameOf(*known));
+            deleted != content->deleted.end() && deleted->second >= DateOf(*known))
+            RemoveTeamModel(known); // unless it was worked on here
     Teams inFile;
     for (const auto& team : content->teams) {
         const QString name = NameOf(*team);
@@ -150,6 +184,11 @@ void StoredTeamsManager::TakeInOthersTeams()
         else if ((wasThere && mine == *before) || mine->savedDate < team->savedDate)
             ReplaceTeamModelAndOverwriteOld(team, mine, false);
     }
+    for (const bool isHomeTeam : {true, false}) {
+        const QString name = NameAt(content->teams, isHomeTeam ? content->defaults.home : content->defaults.opponent);
+        if (std::exchange(m_DefaultsInFile[isHomeTeam], name) != name && !areOwnChoices[isHomeTeam])
+            DefaultTeam(isHomeTeam) = name.isEmpty() ? nullptr : GetTeamModel(name);
+    }
     m_TeamsInFile = std::move(inFile);
     m_FileStamp = stamp;
 }
@@ -161,12 +200,14 @@ bool StoredTeamsManager::SaveFile()
     if (m_IsFileUnreadable && !Storage::KeepUnreadable(GetFilePath()))
         return false;
     m_IsFileUnreadable = false;
+    for (const auto& team : m_SaveTeamModels)
+        m_Deleted.erase(NameOf(*team));
     // The light copies never tell of another library than there is: without them it is read itself.
     QFile::remove(GetMetadataFilePath());
     if (!TeamsFile::Write(GetFilePath(), m_SaveTeamModels,
-                          TeamsFile::Defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)}))
+                          TeamsFile::Defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)}, m_Deleted))
         return false;
-    KeepInMind();
+    KeepInMind(FileStamp(GetFilePath()));
     TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     const bool isHomeSaved = SaveDefaultTeam(true);
     return SaveDefaultTeam(false) && isHomeSaved;
@@ -195,6 +236,11 @@ std::shared_ptr<TeamModel> StoredTeamsManager::GetTeamModel(const QString& name)
     return found == teams.end() ? nullptr : *found;
 }
 
+QString StoredTeamsManager::NameAt(const Teams& teams, int index)
+{
+    return index >= 0 && index < std::ssize(teams) ? NameOf(*teams[size_t(index)]) : QString();
+}
+
 int StoredTeamsManager::DefaultTeamModelIndex(bool isHomeTeam)
 {
     const auto team = std::ranges::find(m_SaveTeamModels, DefaultTeam(isHomeTeam));
@@ -208,6 +254,7 @@ bool StoredTeamsManager::IsDefaultTeam(const TeamModel& team, bool isHomeTeam)
 
 std::shared_ptr<TeamModel> StoredTeamsManager::GetCopyOfDefaultTeam(bool isHomeTeam)
 {
+    defaultFileLoaded ? TakeInOthersTeams() : LoadDefaultTeamModels(); // another window may have chosen since
     const std::shared_ptr<TeamModel>& team = DefaultTeam(isHomeTeam);
     if (!team)
         return nullptr;
@@ -288,10 +335,12 @@ void StoredTeamsManager::CountAsSaved(TeamModel& team)
 void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
 {
     LoadStoredTeamsFile();
+    const std::shared_ptr<TeamModel> removed = team; // the argument may be the list's own
     for (const bool isHomeTeam : {true, false})
-        if (DefaultTeam(isHomeTeam) == team)
+        if (DefaultTeam(isHomeTeam) == removed)
             DefaultTeam(isHomeTeam).reset();
-    std::erase(m_SaveTeamModels, std::shared_ptr(team)); // the argument may be the list's own
+    if (std::erase(m_SaveTeamModels, removed))
+        m_Deleted[NameOf(*removed)] = DateOf(*removed);
 }
 
 bool StoredTeamsManager::RemoveTeamByStoredName(const QString& name)

@@ -36,8 +36,10 @@ public:
     /// By that name, or none. Capitals count only where several teams differ in nothing else.
     static std::shared_ptr<TeamModel> GetTeamModel(const QString& name);
     static bool IsDefaultTeam(const TeamModel& team, bool isHomeTeam);
-    /// What another program on the same data, or on the same shared folder, has added or replaced since.
+    /// What another program on the same data, or on the same shared folder, has added, replaced, deleted or chosen for
+    /// new projects since.
     static void TakeInOthersTeams();
+    static bool HaveOthersSaved();
 
     // ---- Changes. None of them lasts before SaveFile.
     static bool SaveFile();
@@ -85,7 +87,8 @@ private:
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
-    static void KeepInMind(); ///< that the library is as its file has it
+    static QString NameAt(const Teams& teams, int index); ///< none beyond them
+    static void KeepInMind(const QString& stamp);         ///< that the library is as its file has it
     static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)
     {
         return isHomeTeam ? m_DefaultTeamModel : m_OppDefaultTeamModel;
@@ -97,7 +100,10 @@ private:
     inline static std::shared_ptr<TeamModel> m_DefaultTeamModel;
     inline static std::shared_ptr<TeamModel> m_OppDefaultTeamModel;
     inline static Teams m_TeamsInFile; ///< as this program last read or wrote it
+    inline static TeamsFile::Deleted m_Deleted;
+    inline static QString m_DefaultsInFile[2]; ///< the names of its defaults: the opponent's, then the home team's
     inline static QString m_FileStamp;
+    inline static QString m_DefaultStamps[2]; ///< of the files with the defaults alone, in the same order
     inline static bool defaultFileLoaded = false;
     inline static bool m_IsFileUnreadable = false;
 };

@@ -1,11 +1,12 @@
 // A saved team takes the place of one of the project's, while everything on the boards goes on.
 
+#include "board/BoardView.h"
 #include "board/PlayerKind.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
 #include "project/BoardManager.h"
-#include "shell/localisation/QuendaManager.h"
+#include "scene2d/tokens/PlayerObjectBadges.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
@@ -33,18 +34,50 @@ void TakeLooks(TeamModel& team, TeamModel& saved)
     team.SetLogo(saved.GetTeamLogoSprite().picture);
 }
 
+/// Goals and cards belong to a person, not to whoever stands in his place now.
+void ForgetMatches(const PlayerModel& player, bool isHomeTeam)
+{
+    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (const auto& board : *boards)
+            if (const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player)) {
+                view->badges = {};
+                if (board == BoardManager::m_CurrentBoardView)
+                    PlayerObjectBadges::SetBadges(*view);
+            }
+}
+
+/// What is known of someone only here, as no saved team tells it.
+void KeepRecord(PlayerModel& player, const PlayerModel& before)
+{
+    for (QString PlayerModel::*text :
+         {&PlayerModel::m_Age, &PlayerModel::m_Weight, &PlayerModel::m_Height, &PlayerModel::m_Notes,
+          &PlayerModel::m_FC1, &PlayerModel::m_FC2, &PlayerModel::m_FC3, &PlayerModel::m_FC4})
+        if ((player.*text).isEmpty())
+            player.*text = before.*text;
+    if (!player.m_Photo && player.m_PlayerImageBin.isEmpty()) {
+        player.m_Photo = before.m_Photo;
+        player.m_PlayerImageBin = before.m_PlayerImageBin;
+    }
+}
+
 /// All that is drawn on the boards knows the player by his id, so he keeps that.
 void Become(PlayerModel& player, const PlayerModel& saved, const std::shared_ptr<TeamModel>& team)
 {
-    const QUuid id = player.m_UniqueId;
+    const PlayerModel before = player;
+    const bool isStranger = AreStrangers(before, saved);
     player.Initialize(saved, team, false);
-    player.m_UniqueId = id;
+    player.m_UniqueId = before.m_UniqueId;
     player.m_Id = saved.m_Id;
     player.displayName.clear();
+    if (isStranger)
+        ForgetMatches(player, team->IsHomeTeamModel());
+    else
+        KeepRecord(player, before);
 }
 
 void BecomeNameless(PlayerModel& player, int number, const std::shared_ptr<TeamModel>& team)
 {
+    ForgetMatches(player, team->IsHomeTeamModel());
     const QUuid id = player.m_UniqueId;
     const QString text = QString::number(number);
     player.Initialize(text, QuendaText::PLAYER_LABEL() + ' ' + text, team);
@@ -97,9 +130,6 @@ bool IsSavedForTheField(const PlayerModel&, const PlayerModel& saved)
 
 QStringList StoredTeamsManager::NamesOnlyIn(const TeamModel& team)
 {
-    const auto given = QuendaManager::InAllLanguages([] {
-        return QStringList{QuendaText::PLAYER_LABEL(), QuendaText::SportsPositions::POSITIONS_COACH()};
-    });
     QSet<QString> known;
     for (const auto& saved : TeamList())
         for (const auto& player : saved->m_PlayerModelList)
@@ -107,11 +137,7 @@ QStringList StoredTeamsManager::NamesOnlyIn(const TeamModel& team)
     QStringList names;
     for (const auto& player : team.m_PlayerModelList) {
         const QString name = player->m_Name().trimmed();
-        const bool isNumbered = Text::ToInt(name.section(' ', -1)).has_value();
-        const bool isGiven = std::ranges::any_of(given, [&](const QStringList& words) {
-            return name == words[1] || (isNumbered && name.section(' ', 0, -2) == words[0]);
-        });
-        if (!name.isEmpty() && !isGiven && !known.contains(Text::ToLower(name)))
+        if (!HasGivenName(*player) && !known.contains(Text::ToLower(name)))
             names.append(name);
     }
     return names;
@@ -123,6 +149,7 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
     TakeLooks(*currentTeam, *savedTeam);
     Players waiting = savedTeam->m_PlayerModelList;
     Players strangers = Pair(currentTeam->m_PlayerModelList, waiting, currentTeam, AreSamePerson);
+    strangers = Pair(strangers, waiting, currentTeam, HaveSameName); // someone else has typed it
     const auto isPlaced = [&](const auto& player) { return BoardManager::IsOnAnyField(*player, isHomeTeam); };
     const auto others = std::ranges::stable_partition(strangers, isPlaced);
     Players left[] = {{strangers.begin(), others.begin()}, {others.begin(), others.end()}};

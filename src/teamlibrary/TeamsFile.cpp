@@ -18,6 +18,9 @@ constexpr QLatin1String ROOT("StoredTeams");
 constexpr QLatin1String DEFAULT("default");
 constexpr QLatin1String DEFAULT_OPPONENT("defaultOpp");
 constexpr QLatin1String SPORT("sport");
+constexpr QLatin1String DELETED("DeletedTeam");
+constexpr QLatin1String DELETED_NAME("name");
+constexpr QLatin1String DELETED_DATE("savedDate");
 
 void GiveLogo(TeamModel& team)
 {
@@ -29,7 +32,7 @@ void GiveLogo(TeamModel& team)
 }
 
 bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::optional<TeamsFile::Defaults>& defaults,
-              bool isWhole)
+              const TeamsFile::Deleted& deleted, bool isWhole)
 {
     QBuffer buffer;
     buffer.open(QIODevice::WriteOnly);
@@ -44,6 +47,12 @@ bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::opt
         if (isWhole)
             GiveLogo(*team);
         FileSaveManager::WriteTeamModel(xml, *team, isWhole, isWhole, isWhole);
+    }
+    for (const auto& [name, date] : deleted) {
+        xml.Start(DELETED);
+        xml.Attribute(DELETED_NAME, name);
+        xml.Attribute(DELETED_DATE, date);
+        xml.End();
     }
     return xml.Finish() && FileManagerSettings::SaveXmlFile(path, buffer.data());
 }
@@ -67,11 +76,14 @@ std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
             sport >= 0 && sport < static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS))
             content.sport = static_cast<Sports::SPORTID>(sport);
         while (xml.readNextStartElement())
-            if (xml.name() == FileManagerSettings::TEAM_MODEL_TAG)
-                content.teams.push_back(
-                    FileOpenManager::ReadTeamModelData(reading, static_cast<int>(Sports::m_CurrentSport), true));
-            else
+            if (xml.name() == FileManagerSettings::TEAM_MODEL_TAG) {
+                content.teams.push_back(FileOpenManager::ReadTeamModelData(
+                    reading, static_cast<int>(content.sport.value_or(Sports::m_CurrentSport)), true));
+            } else {
+                if (const XmlValues team(xml); xml.name() == DELETED)
+                    content.deleted[team.Text(DELETED_NAME)] = team.Int(DELETED_DATE).value_or(0);
                 xml.skipCurrentElement();
+            }
         if (xml.hasError())
             throw RejectedContent(xml.errorString().toStdString());
         return content;
@@ -81,12 +93,13 @@ std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
     }
 }
 
-bool TeamsFile::Write(const QString& path, const Teams& teams, const std::optional<Defaults>& defaults)
+bool TeamsFile::Write(const QString& path, const Teams& teams, const std::optional<Defaults>& defaults,
+                      const Deleted& deleted)
 {
-    return WriteAll(path, teams, defaults, true);
+    return WriteAll(path, teams, defaults, deleted, true);
 }
 
 bool TeamsFile::WriteLight(const QString& path, const Teams& teams)
 {
-    return WriteAll(path, teams, {}, false);
+    return WriteAll(path, teams, {}, {}, false);
 }

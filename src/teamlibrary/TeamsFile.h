@@ -4,6 +4,7 @@
 
 #include <QString>
 
+#include <map>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -21,17 +22,22 @@ struct Defaults
     int home = -1;
     int opponent = -1;
 };
+/// Teams that someone has deleted, by name, and what they had been saved last. Where windows or devices share a
+/// library, a team that is missing may only be one that another has not seen yet.
+using Deleted = std::map<QString, int>;
 struct Content
 {
     Teams teams;
     Defaults defaults;
+    Deleted deleted;
     std::optional<Sports::SPORTID> sport; ///< none: an older version wrote it
 };
 
 /// None unless all of it can be read.
 std::optional<Content> Read(const QString& path);
 /// Teams without a logo get the program's. False: the file is as it was.
-bool Write(const QString& path, const Teams& teams, const std::optional<Defaults>& defaults = {});
+bool Write(const QString& path, const Teams& teams, const std::optional<Defaults>& defaults = {},
+           const Deleted& deleted = {});
 /// Only what lists show: looks and order, without pictures, and of the players the first.
 bool WriteLight(const QString& path, const Teams& teams);
 

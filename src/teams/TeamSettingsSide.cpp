@@ -317,5 +317,7 @@ bool TeamSettingsSide::Apply(bool isGoalkeeperDifferent, bool forgetsGoalkeeper,
                                           wasCustomImageAppChanged && TeamModel::IsCustomAppearance(appearance));
     if (isChanged)
         team.m_LastModified = EpochTime::GetEpochTime();
+    wasLogoChanged = wasCustomImageAppChanged = false;
+    m_Before = Chosen();
     return isChanged;
 }

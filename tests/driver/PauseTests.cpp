@@ -1,4 +1,5 @@
 #include "driver/ScriptRun.h"
+#include "engine/Storage.h"
 
 #include <QDir>
 #include <QFile>
@@ -75,6 +76,17 @@ TEST_F(PauseTest, UnsavedWorkComesBackUntilItIsSaved)
     EXPECT_EQ(StateAfter("")["file"], "") << "nothing is left to come back";
 }
 
+TEST_F(PauseTest, UnsavedWorkOutlivesAStartThatWasCutShort)
+{
+    StateAfter("call AddItem CONE 0.3 0.4\ncall Pause");
+    const auto isOpening = [this] {
+        const auto choices = ReadJson(Storage::Read(Place("data/preferences.json")).value_or(QByteArray()));
+        return choices && JsonMember(*choices, "TemporarySave0", 0) != 1;
+    };
+    ScriptRun("frames 1", {}, m_Home.path(), isOpening);
+    EXPECT_EQ(ItemNames(StateAfter("")), Kinds({"CONE"}));
+}
+
 TEST_F(PauseTest, WhoIsBeingPulledOutOfTheSquadStandsWhereHeWasHeld)
 {
     Kill(R"(
@@ -137,6 +149,7 @@ TEST_F(PauseTest, OnlyChangesCountAsUnsaved)
 {
     const QString derby = Place("derby.pej2");
     EXPECT_EQ(StateAfter("save " + derby + "\ncall Pause")["edited"], false);
+    ASSERT_TRUE(Storage::SetLastChange(derby, QDateTime::currentDateTime().addDays(1))); // as drives do
     const Json back = StateAfter("call Pause");
     EXPECT_EQ(back["file"], derby.toStdString());
     EXPECT_EQ(back["edited"], false);

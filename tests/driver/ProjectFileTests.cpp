@@ -1,4 +1,8 @@
 #include "driver/ScriptRun.h"
+#include "engine/Storage.h"
+
+#include <QDir>
+#include <QFileInfo>
 
 #include <gtest/gtest.h>
 
@@ -66,6 +70,42 @@ shot secondAgain.png
     EXPECT_EQ(Seen(opened), Seen(run.State("again.json")));
     EXPECT_EQ(run.Picture("opened.png"), run.Picture("again.png"));
     EXPECT_EQ(run.Picture("second.png"), run.Picture("secondAgain.png"));
+}
+
+TEST(ProjectFiles, WhatOthersSavedMeanwhileIsReplacedOnlyOnceTheTrashHasIt)
+{
+    const struct
+    {
+        const char* what;
+        bool hasTrash;
+        const char* told;
+    } cases[] = {{"the trash takes it", true, "That version is in the trash now."},
+                 {"it does not", false, "could not be copied to the trash"}};
+    for (const auto& [what, hasTrash, told] : cases) {
+        SCOPED_TRACE(what);
+        const QTemporaryDir home;
+        const QString trash = home.filePath("data/Documents/.Thrash");
+        ASSERT_TRUE(QDir().mkpath(QFileInfo(trash).path()) && (hasTrash || Storage::Write(trash, "in the way")));
+        const QString derby = home.filePath("derby.pej2");
+        const ScriptRun run(QStringLiteral(R"(
+save %1
+state %1                    # what another device puts there
+state theirs.json
+call AddItem CONE 0.3 0.4
+key Ctrl+S
+frames 10
+state saved.json
+)")
+                                .arg(derby),
+                            {}, home.path());
+        ASSERT_EQ(run.Errors(), "");
+        const Json saved = run.State("saved.json");
+        EXPECT_NE(saved["message"].dump().find(told), std::string::npos) << saved["message"];
+        EXPECT_EQ(saved["edited"], !hasTrash);
+        const auto kept = ReadJson(Storage::Read(hasTrash ? trash + "/derby.pej2" : derby).value_or(QByteArray()));
+        ASSERT_TRUE(kept);
+        EXPECT_EQ((*kept)["objects"], run.State("theirs.json")["objects"]);
+    }
 }
 
 } // namespace

@@ -141,6 +141,26 @@ TEST_F(BoardImportManagerTests, LinesStayWithTheirPlayersWhereIdsCross)
     EXPECT_EQ(board->m_Trails.trailList[1]->targetObject, TrailView::BALLS_GUID);
 }
 
+TEST_F(BoardImportManagerTests, GoalsAndCardsStayWithThePerson)
+{
+    const QUuid a = Guid::New();
+    OpenProjectOf({{1, a}, {2}, {3}});
+    const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    own[1]->SetName("Ann");
+    own[2]->SetName("Ben");
+    const auto board = OtherBoard<RegularBoardView>({{3}, {1, a}, {2}});
+    const auto& views = board->m_TeamView1.m_PlayerViewList;
+    views[0]->Player()->SetName("Ann");
+    views[2]->Player()->SetName("Cy");
+    for (const auto& view : views)
+        view->badges.goalCount = 1;
+    BoardImportManager::ImportBoard(board);
+    EXPECT_EQ(Places(*board), (std::vector{1, 0, 2})) << "Ann plays elsewhere by now";
+    EXPECT_EQ(views[0]->badges.goalCount, 1);
+    EXPECT_EQ(views[1]->badges.goalCount, 1);
+    EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
+}
+
 TEST_F(BoardImportManagerTests, WhoIsInNoAnimationStaysBehindWithHisLines)
 {
     const QUuid known = Guid::New();

@@ -226,6 +226,21 @@ TEST_F(RepositoryInstanceTests, ATokenThatRanOutIsRenewedOnTheWay)
     EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
 }
 
+/// By Cancel: each refresh token is good for once.
+TEST_F(RepositoryInstanceTests, ARenewalOutlivesWhoeverGivesUp)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    server.accessTokens.clear();
+    server.delivery = [](auto&) { return WebListener::Delivery{.delay = 20}; };
+    std::optional<IProjectSource::Listed> list;
+    TaskHandle listing = ProgramRun::Instance->StartTask(Into(list, club->GetAllProjects({})));
+    ASSERT_TRUE(WebListener::StepUntil([this] { return server.Count("POST", "/api/v1/users/refresh-token") == 1; }));
+    listing.End();
+    const AccountRecord record = AccountRecord::OfServer(club->uniqueId);
+    const auto isKept = [&] { return server.accessTokens.contains(record.Read().access.toLatin1()); };
+    EXPECT_TRUE(WebListener::StepUntil(isKept));
+}
+
 /// Another sport's, say: each refresh token is good for one renewal.
 TEST_F(RepositoryInstanceTests, WhatAnotherWindowHasRenewedCountsHere)
 {

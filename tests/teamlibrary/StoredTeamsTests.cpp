@@ -85,6 +85,53 @@ TEST_F(StoredTeams, OfTwoProgramsNoneTakesAwayWhatTheOtherSaved)
     EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), 5u);
 }
 
+TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
+{
+    Library::LoadAtStart();
+    for (const char* name : {"A", "B", "C"})
+        Save(name);
+    Library::SetDefaultTeam(Library::GetTeamModel("B"), true);
+    Library::SetDefaultTeam(Library::GetTeamModel("A"), false);
+    Library::SaveFile();
+    InOneRun([] { // the other program
+        Library::RemoveTeamByStoredName("B");
+        Library::RemoveTeamByStoredName("C");
+        Library::SetDefaultTeam(Library::GetTeamModel("A"), true);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1") << "a new project begins with it here, too";
+    Library::SetDefaultTeam(nullptr, false);
+    Save("D");
+    EXPECT_EQ(Names(), (QStringList{"A", "D"}));
+    InOneRun([] {
+        EXPECT_EQ(Names(), (QStringList{"A", "D"}));
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
+        EXPECT_EQ(Library::GetCopyOfDefaultTeam(false), nullptr);
+    });
+}
+
+TEST_F(StoredTeams, WhatIsWorkedOnOrMissingIsNotTakenForDeleted)
+{
+    Library::LoadAtStart();
+    const QDateTime now = QDateTime::currentDateTimeUtc();
+    WallClock::Fix(now);
+    Save("A");
+    const QByteArray earlier = Storage::Read(File("Teams_Sport0.dat")).value();
+    Save("B");
+    InOneRun([] {
+        Library::RemoveTeamByStoredName("A");
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    WallClock::Fix(now.addSecs(60));
+    Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
+    Library::SaveFile();
+    EXPECT_EQ(Names(), (QStringList{"A", "B"})) << "the other one didn't know of the work";
+    Storage::Write(File("Teams_Sport0.dat"), earlier); // a shared folder brings it from a device that was away
+    Save("C");
+    EXPECT_EQ(Names(), (QStringList{"A", "B", "C"}));
+    WallClock::Fix({});
+}
+
 /// Syncs take an older one for a version that someone has restored.
 TEST_F(StoredTeams, WhatTakesAnothersPlaceIsNeverOlder)
 {
@@ -323,6 +370,10 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"No;Pos.;Player\n1;Goleiro;A\n2;Portero;B\n", "A 1 0 2|B 2 0 2"},
         {"Trikot;Spieler\n1;A\n12;B\n", "A 1 -1 2|B 12 -1 2"},
         {"Edad;Nombre;E-mail;N.º\n31;A;a@b.c;7\n", "A 7 -1 2"},
+        {"Nome;Sobrenome;Nº\nAna;Souza;7\nPelé;;10\n", "Ana Souza 7 -1 2|Pelé 10 -1 2"},
+        {"No.;Surname;First name\n7;Adeyemi;Ann\n", "Ann Adeyemi 7 -1 2"},
+        {"Name;Vorname;Nr\nKlein;Eva;7\n", "Eva Klein 7 -1 2"},
+        {"Surname;Number\nKlein;7\n", "Klein 7 -1 2"},
         {"A,31,7\n**Name,**Age,**No.\nB,30,8\n", "A 7 -1 2|B 8 -1 2"}, // it was sorted with the rest
         // None
         {"1;Smith\n2;Jones;Forward\n", "Smith 1 -1 2|Jones 2 5 2"},
@@ -330,8 +381,22 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"Silva;Forward;10\nCosta;Goalkeeper;\n", "Silva 10 5 2|Costa  0 2"},
         {"P1;7\nP2;8\n", "P1 7 -1 2|P2 8 -1 2"},
         {"A,GK\nB,\n", "A GK -1 2|B  -1 2"},
+        {"Ann;Adeyemi;7\nBen;Okafor;8\n", "Ann Adeyemi 7 -1 2|Ben Okafor 8 -1 2"},
+        {"7;Ann;Adeyemi;Forward\n", "Ann Adeyemi 7 5 2"},
+        {"Ann;Libero;7\nBen;Libero;8\nCy;Libero;9\n", "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2"},
+        // Titles and notes
+        {"Lions U14;;\nName;Number;Position\nAnn;7;Forward\n", "Ann 7 5 2"},
+        {"Lions\n\nJogador;Camisa\nAna;7\n", "Ana 7 -1 2"},
+        {"Lions U14; girls\nName,Number\nAnn,7\nBen,8\n", "Ann 7 -1 2|Ben 8 -1 2"},
+        {"Lions\n**Name,**Number,**Position\nAnn,7,\nPlayer 20,,\n", "Ann 7 -1 2|Player 20  -1 2"},
+        {"Team;Lions\nSeason;2026\nNo;Name\n7;Ann\n", "Ann 7 -1 2"},
+        {"Our squad;\n\nAnn;7\nBen;8\n", "Ann 7 -1 2|Ben 8 -1 2"},
+        {"Ann;7\nName;Number\nBen;8\n", "Ann 7 -1 2|Ben 8 -1 2"},
+        {"Name;Number\nAnn;7\nUpdated 3 May\n", "Ann 7 -1 2"},
+        {"Name;Number\nAnn;7\n;\nThanks to all parents;\n", "Ann 7 -1 2"},
+        {"Ann,7\nBen\nCy,9\nDee\n", "Ann 7 -1 2|Ben  -1 2|Cy 9 -1 2|Dee  -1 2"}, // not known yet
         // No players
-        {"A,1\nB\n", nullptr},
+        {"Ann\nBen\n", nullptr},
         {"A,1\n\"B,2\n", nullptr},
         {"**Name,**Number\n", nullptr},
         {"", nullptr},
@@ -365,6 +430,7 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         const Team read = Read(heading + test.row + id + "New;3" + id);
         ASSERT_TRUE(read) << test.what;
         const PlayerModel& player = *read->m_PlayerModelList[0];
+        EXPECT_EQ(player.m_InternalPlayerId == known.m_InternalPlayerId, test.hasFace) << test.what;
         EXPECT_EQ(player.m_PlayerImageBin, test.hasFace ? "photo" : "") << test.what;
         EXPECT_EQ(player.m_SkinTone, test.hasFace ? 1 : 0) << test.what;
         EXPECT_EQ(player.m_Model3D, test.hasFace ? 3 : -1) << test.what;
@@ -375,6 +441,26 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_NE(copied.m_InternalPlayerId, known.m_InternalPlayerId) << "two would be one person";
         EXPECT_EQ(copied.m_PlayerImageBin, "");
     }
+}
+
+TEST_F(PlayersTables, KnowPeopleByTheirNamesWhereThereAreNoIds)
+{
+    const Team team = NewTeam("Lions", 4);
+    const char* const names[] = {"Ann", "Ben", "Cy", "Cy"};
+    for (int i = 0; i < 4; ++i) {
+        team->m_PlayerModelList[i]->SetName(names[i]);
+        team->m_PlayerModelList[i]->m_PlayerImageBin = "photo";
+        team->m_PlayerModelList[i]->m_Notes = "fast";
+    }
+    Library::AddCopyOfTeamModel(*team, QString());
+    const Team read = Read("Name;Number\nben;7\nAnn;8\nCy;9\nDee;1\n");
+    ASSERT_TRUE(read);
+    const auto& players = read->m_PlayerModelList;
+    EXPECT_EQ(PlayersOf(read), "ben 7 -1 2|Ann 8 -1 2|Cy 9 -1 2|Dee 1 -1 2");
+    EXPECT_EQ(players[0]->m_InternalPlayerId, team->m_PlayerModelList[1]->m_InternalPlayerId);
+    EXPECT_EQ(players[1]->m_InternalPlayerId, team->m_PlayerModelList[0]->m_InternalPlayerId);
+    EXPECT_EQ(players[0]->m_Notes + players[1]->m_PlayerImageBin, "fastphoto");
+    EXPECT_EQ(players[2]->m_Notes + players[3]->m_Notes, "") << "either of two, and someone new";
 }
 
 TEST_F(PlayersTables, NamePositionsInAnyLanguage)

@@ -161,6 +161,49 @@ TEST_F(TeamApplying, WhoHasLeftTakesNobodysPlace)
     EXPECT_EQ(Names(), "Player 3 B C");
 }
 
+TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
+{
+    const struct
+    {
+        const char* what;
+        QString name, number; ///< of whoever scored
+        QString savedName, savedNumber;
+        bool isSame; ///< person, by his id
+        bool staysHis;
+    } cases[] = {
+        {"himself, in another shirt", "Ann", "7", "Ann", "9", true, true},
+        {"typed by someone else", "Ann", "7", "ann", "9", false, true},
+        {"next season's seven", "Ann", "7", "Ben", "7", false, false},
+        {"anyone else", "Ann", "7", "Ben", "9", false, false},
+        {"whose name was not known yet", "Player 7", "7", "Ben", "7", false, true},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.what);
+        Apply("A");
+        PlayerModel& player = *Home()->m_PlayerModelList[0];
+        player.SetName(test.name);
+        player.m_Number = test.number;
+        player.m_Notes = "fast";
+        BoardManager::SelectAnimationBoard(1);
+        for (const auto& board : {Board(1), BoardManager::m_CurrentBoardView}) {
+            Player(*board, 0)->SetNormPosition({0.2f, 0.3f}, true);
+            Player(*board, 0)->badges = {.goalCount = 2, .yellowCardCount = 1};
+        }
+        const auto saved = Saved("X");
+        PlayerModel& other = *saved->m_PlayerModelList[0];
+        other.SetName(test.savedName);
+        other.m_Number = test.savedNumber;
+        if (test.isSame)
+            other.m_InternalPlayerId = player.m_InternalPlayerId;
+        StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
+        EXPECT_EQ(player.m_Name(), test.savedName);
+        EXPECT_EQ(player.m_Notes, test.staysHis ? "fast" : "") << "the saved team tells nothing of him";
+        for (const auto& board : {Board(1), BoardManager::m_CurrentBoardView})
+            EXPECT_EQ(Player(*board, 0)->badges.HasBadges(), test.staysHis);
+        BoardManager::SelectBoard(1);
+    }
+}
+
 TEST_F(TeamApplying, NamesThatNoSavedTeamHasAreTold)
 {
     const auto names = [](const QString& name) {

@@ -213,6 +213,7 @@ TEST_F(TeamSettingsTests, SavingOneTeamLeavesTheOtherAsItIs)
     while (!DialogController::Get<ConfirmationDialog>()->IsShown())
         MainLoop::StepFrame();
     DialogController::OkButtonClicked(); // it was saved
+    EXPECT_FALSE(dialog->home->IsChanged()) << "the project has it: Cancel can't drop it any more";
     DialogController::CancelButtonClicked();
     DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(home->m_TeamName, "Reds");
