@@ -31,7 +31,7 @@ public:
     std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) override;
     Task RemoveShared() override;
     bool FollowSignIn() override;
-    /// Another window has let someone else in, or nobody: what was listed is not his.
+    /// Someone else has signed in, here or in another window, or nobody is any more: what was listed is not for him.
     inline static Event<const KeptRepository&> UserChanged;
 
     // ---- ISyncProvider
@@ -76,6 +76,7 @@ protected:
     UserAdditionalInfo& UserCache();
     void SaveUserCache();
     void ForgetUser();          ///< in memory
+    void ForgetList();          ///< the same
     Task Welcome(int lastTurn); ///< whoever has signed in here, after the record's turn before
     void NoteWhatIsHis() const; ///< before he is signed out
     void NoteWhatWasHis(const AccountRecord& account, const QString& folder) const; ///< once it is known who has left

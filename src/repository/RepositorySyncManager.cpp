@@ -42,6 +42,13 @@ ISyncManager::Entries RepositorySyncManager::GetAllSyncEntries() const
     return entries;
 }
 
+void RepositorySyncManager::Forget()
+{
+    for (const auto& [key, entry] : m_Entries) // which a panel may show
+        *entry = {};
+    m_Entries.clear();
+}
+
 // ---- The repository's side
 
 void RepositorySyncManager::AddRemoteProject(ProjectDefinition& project)

@@ -16,6 +16,7 @@
 #include "repository/ui/RepositoryShareDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/RemoteSettingsWrapper.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/ActivityIndicator.h"
@@ -279,8 +280,33 @@ TEST_F(RepositoryInstanceTests, WhomAnotherWindowLetsInIsNotServedByAccident)
     EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
     EXPECT_NE(Upload("Corner.pej2"), Sync::SUCCESS);
     EXPECT_EQ(server.projects.size(), 1u);
-    ASSERT_TRUE(club->FollowSignIn());
+
+    // A list has told so, while it was asked whether to delete one of Ana's projects.
+    std::optional<bool> answer;
+    DialogController::Ask(QStringLiteral("Delete?"), [&answer](bool isYes) { answer = isYes; });
+    RepositoryDialog::SayWhoIsSignedIn(club);
+    EXPECT_EQ(answer, false);
+    EXPECT_TRUE(DialogController::Get<ConfirmationDialog>()->property("dialogText").toString().contains("rui@"));
     EXPECT_EQ(club->GetCurrentUserInfo()->name, "Rui");
+}
+
+/// Rui follows a link before he has seen a list.
+TEST_F(RepositoryInstanceTests, WhoeverComesNextFindsNothingOfTheOneBefore)
+{
+    server.Add(1, "Corner.pej2", Project("Ana's"), NOON);
+    const qint64 his = server.Add(2, "Press.pej2", Project("Rui's"), NOON);
+    for (const bool isOtherWindow : {false, true}) {
+        ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+        const std::shared_ptr<RepositoryInstance> window = isOtherWindow ? OtherWindow() : club;
+        Await(window->LogOut());
+        ASSERT_EQ(Await(window->Login("rui@club.example", "secret2")), LOGIN_RESULT::SUCCESS);
+        EXPECT_EQ(club->FollowSignIn(), isOtherWindow);
+        EXPECT_EQ(Await(club->GetProjectFullEntry(QString::number(his))).result, Sync::SUCCESS);
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        EXPECT_EQ(Entry("Corner.pej2")->Offer().reason, SyncOffer::Reason::FOREIGN);
+    }
 }
 
 /// Servers that are being developed have their requests logged.
@@ -595,6 +621,16 @@ TEST_F(RepositoryInstanceTests, WhatArrivesIsNotedAsTheVersionThatWasFetched)
     EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::OUT_OF_SYNC_REMOTE_NEWER);
 }
 
+TEST_F(RepositoryInstanceTests, AnAddressFromAnOldListIsAskedForAnew)
+{
+    server.signature = 1;
+    server.Add(1, "Corner.pej2", Project("Corner"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    server.signature = 2;
+    EXPECT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+}
+
 TEST_F(RepositoryInstanceTests, ANewProjectUnderADeletedOnesNameReplacesNothingUnasked)
 {
     const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
@@ -696,6 +732,8 @@ TEST_F(RepositoryInstanceTests, TwoOfOneNameHaveAnEntryEach)
     const std::shared_ptr<SyncEntry> namesake = entryOf(newer);
     EXPECT_EQ(namesake->GetSyncStatus(), Status::REMOTE_ONLY);
     EXPECT_FALSE(namesake->Offer().isTicked);
+    EXPECT_EQ(Await(club->GetProjectFullEntry(QString::number(newer))).entry->GetSyncStatus(), Status::REMOTE_ONLY)
+        << "nor does a link take the other's place for its own";
     EXPECT_EQ(Await(club->DownloadProject(namesake, {}, arriving)), Sync::SUCCESS);
     EXPECT_EQ(namesake->GetSyncStatus(), Status::SYNCED);
     ASSERT_EQ(List(), Sync::SUCCESS);
@@ -901,6 +939,28 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     Await(RepositoryManager::Instance().RemoveRepository(club));
     EXPECT_EQ(Storage::Read(Place("Corner.pej2")), QByteArray("changed"));
     EXPECT_FALSE(QFileInfo::exists(changed));
+}
+
+/// The maker takes the club off everyone's list.
+TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveTheirServer)
+{
+    server.Add(2, "Corner.pej2", Project("Rui's"), NOON, Json::array({{{"type", 4}}}));
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Entry("Corner.pej2")->localCopy->fullLocalPath, "changed"));
+    server.store = server.Address(QString());
+    Deployment::Read({"veldrin", "--deployment", server.Settings()});
+    RemoteSettingsWrapper::Values() = {{"REP_PRE_DEFINED_VERSION_0", 1}};
+    server.trouble = [](const WebListener::Request& request) {
+        return request.target == "/reps/predefined_0.json"
+                   ? std::optional(RepositoryServer::Ok(
+                         {{"version", 1}, {"preDefinedRepositories", Json::array()}, {"remove", {"club"}}}))
+                   : std::nullopt;
+    };
+    Await(RepositoryManager::UpdatePredefinedRepostiories());
+    EXPECT_FALSE(RepositoryManager::Instance().RepositoryExists("club"));
+    EXPECT_EQ(Storage::Read(Place("Corner.pej2")), QByteArray("changed"));
 }
 
 TEST(TeamEntriesTest, EncodedNamesAreToldFromPlainOnes)
