@@ -5,6 +5,7 @@
 #include "engine/WallClock.h"
 #include "files/ThrashManager.h"
 #include "repository/TeamEntries.h"
+#include "shell/EpochTime.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -185,7 +186,7 @@ private:
         ASSERT_TRUE(Storage::Write(file, content));
         // As the program dates what it saves
         const QDateTime now = m_Now.addSecs(m_ClockIsOff[device]);
-        ASSERT_TRUE(Storage::SetLastChange(file, now < before ? before.addSecs(2) : now));
+        ASSERT_TRUE(Storage::SetLastChange(file, now < before ? before.addSecs(EpochTime::StepAhead()) : now));
     }
 
     /// There is one library for all, so it holds the squads of the device at work.

@@ -184,6 +184,10 @@ TEST_F(StoredTeams, WhatTakesAnothersPlaceIsNeverOlder)
     WallClock::Fix(now); // someone has set the clock right
     const Team second = Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A"), first, false);
     EXPECT_GT(second->savedDate, first->savedDate);
+    std::set<std::optional<int>> dates;
+    for (int device = 0; device < 20; ++device)
+        dates.insert(Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A"), first, false)->savedDate);
+    EXPECT_GT(dates.size(), 1u) << "versions of two devices would pass for the same";
     const Team imported = NewTeam("A");
     Library::CountAsSaved(*imported);
     EXPECT_GT(imported->savedDate, second->savedDate);

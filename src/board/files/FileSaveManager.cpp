@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "engine/XmlOutput.h"
+#include "shell/EpochTime.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/Sports.h"
@@ -76,7 +77,7 @@ bool FileSaveManager::SaveBoards(const QString& path)
         return false;
     // When the clock has gone back: only what was restored is older than what was there, and syncs go by that.
     if (QFileInfo(path).lastModified() < before)
-        Storage::SetLastChange(path, before.addSecs(2));
+        Storage::SetLastChange(path, before.addSecs(EpochTime::StepAhead()));
     return true;
 }
 
