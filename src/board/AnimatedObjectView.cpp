@@ -96,8 +96,20 @@ void AnimatedObjectView::AddNewFrame(AnimatedBoardView& board, int frame)
     added->m_Angle = m_Angle;
     m_FrameList.insert(m_FrameList.begin() + frame, std::move(added));
     CalculateFrame(board, frame);
-    if (frame > 0 && HasFrame(frame + 1) && m_FrameList[frame - 1]->Moves())
-        m_FrameList[frame]->m_Position = m_FrameList[frame + 1]->m_Position; // where the path ends, as files have it
+    if (frame == 0 || !HasFrame(frame + 1))
+        return;
+    AnimatedPlayerFrameModel& state = *m_FrameList[frame];
+    const AnimatedPlayerFrameModel& next = *m_FrameList[frame + 1];
+    if (m_FrameList[frame - 1]->Moves())
+        state.m_Position = next.m_Position; // where the path ends, as files have it
+    if (state.m_InField == next.m_InField)
+        return;
+    // Whoever comes on or goes in the next one does so here already: nobody appears or is lost by a new key frame.
+    state.SetInField(board, next.m_InField);
+    state.m_Position = next.m_Position;
+    state.m_Angle = next.m_Angle;
+    if (!next.Moves())
+        state.m_BodyOrientation = next.m_BodyOrientation;
 }
 
 void AnimatedObjectView::CalculateFrame(AnimatedBoardView& board, int frame)

@@ -40,7 +40,8 @@ public:
         AnimationAction::ACTION_TYPE preAction = AnimationAction::ACTION_TYPE::UNSET);
     // ---- Key frames. The board adds and deletes them for all its objects; the index names a frame that there is.
     std::shared_ptr<AnimatedPlayerFrameModel> AddNewFrame(AnimatedBoardView& board);
-    /// Where the path from the key frame before leads, or else as that key frame.
+    /// Where the path from the key frame before leads, or else as that key frame. On the field as in the one that
+    /// follows.
     void AddNewFrame(AnimatedBoardView& board, int frame);
     void DeleteFrame(AnimatedBoardView& board, int frame);
     void LeaveAnimation(AnimatedBoardView& board); ///< in all key frames, with all paths

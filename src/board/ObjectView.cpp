@@ -16,7 +16,7 @@ ObjectView::ObjectView(std::shared_ptr<ObjectModel> model)
 Vector2 ObjectView::NormPosition() const
 {
     return {(m_PositionX - FieldArea::m_ColliderX) / FieldArea::m_ColliderWidth,
-            std::fabs((m_PositionY - FieldArea::m_ColliderY) / FieldArea::m_ColliderHeight)};
+            (FieldArea::m_ColliderY - m_PositionY) / FieldArea::m_ColliderHeight};
 }
 
 void ObjectView::SetNormPosition(Vector2 position, bool updateStrokes)

@@ -9,6 +9,8 @@
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 
+#include <QTextBoundaryFinder>
+
 namespace {
 
 QString AbbreviationKey(int position)
@@ -87,9 +89,11 @@ QString PlayerModel::GetShortName() const
 {
     const QStringList words = m_iName.trimmed().split(' ');
     QString shortName;
-    for (const QString& word : words.first(words.size() - 1))
+    for (const QString& word : words.first(words.size() - 1)) {
+        QTextBoundaryFinder letters(QTextBoundaryFinder::Grapheme, word); // with its accents; emoji are longer still
         if (!word.isEmpty())
-            shortName += word.left(1) + ". ";
+            shortName += word.left(letters.toNextBoundary()) + ". ";
+    }
     return shortName + words.last();
 }
 

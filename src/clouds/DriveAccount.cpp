@@ -5,6 +5,28 @@
 
 #include <algorithm>
 
+namespace {
+
+TaskOf<AccountRecord::Reply> AskForTokens(QString address, WebRequest::Fields form,
+                                          std::shared_ptr<TokenService::Reply> answer)
+{
+    using RENEWAL = AccountRecord::RENEWAL;
+    *answer = co_await TokenService::Ask(address, form);
+    const RENEWAL result = answer->error.isEmpty() ? RENEWAL::DONE
+                           : answer->isRefused     ? RENEWAL::REFUSED
+                                                   : RENEWAL::FAILED;
+    co_return {result, {answer->accessToken, answer->refreshToken}};
+}
+
+} // namespace
+
+DriveAccount DriveAccount::Of(const AccountRecord& record) const
+{
+    DriveAccount account = *this;
+    account.m_Record = record;
+    return account;
+}
+
 AccountRecord& DriveAccount::Record() const
 {
     const Service service = m_Service();
@@ -51,19 +73,15 @@ void DriveAccount::Expire()
 TaskOf<TokenService::Reply> DriveAccount::Renew(QString refused)
 {
     using RENEWAL = AccountRecord::RENEWAL;
-    TokenService::Reply reply; // stays empty when someone else has renewed them
-    const AccountRecord::Ask ask = [this, &reply](QString refreshToken) -> TaskOf<AccountRecord::Reply> {
-        const Service service = m_Service();
+    const auto answer = std::make_shared<TokenService::Reply>(); // stays empty when someone else has renewed them
+    const AccountRecord::Ask ask = [service = m_Service(), answer](const QString& refreshToken) {
         WebRequest::Fields form = service.form;
         form.emplace_back(QStringLiteral("grant_type"), QStringLiteral("refresh_token"));
         form.emplace_back(QStringLiteral("refresh_token"), refreshToken);
-        reply = co_await TokenService::Ask(service.address, form);
-        const RENEWAL result = reply.error.isEmpty() ? RENEWAL::DONE
-                               : reply.isRefused     ? RENEWAL::REFUSED
-                                                     : RENEWAL::FAILED;
-        co_return {result, {reply.accessToken, reply.refreshToken}};
+        return AskForTokens(service.address, form, answer);
     };
     const RENEWAL result = co_await Record().Renew(refused, ask);
+    TokenService::Reply reply = *answer;
     if (result == RENEWAL::DONE) {
         reply.error.clear();
         if (!reply.accessToken.isEmpty())

@@ -24,6 +24,9 @@ public:
     };
     explicit DriveAccount(std::function<Service()> service) : m_Service(std::move(service)) {}
 
+    /// The same drive, for someone else: who has just left.
+    DriveAccount Of(const AccountRecord& record) const;
+
     AccountRecord& Record() const;
     bool IsSignedIn() const { return Record().IsSignedIn(); }
     bool IsFresh() const; ///< the access token is known to be good for another minute

@@ -75,20 +75,14 @@ Task SyncManagerProvider::FindOutUser()
 {
     if (Record().IsUserKnown() || !Record().IsSignedIn())
         co_return;
-    const QString user = co_await GetUserId();
+    const QString user = co_await GetUserId(Record());
     Record().SetUser(user);
     InStep::Begin(Record());
 }
 
-TaskOf<QString> SyncManagerProvider::GetUserId()
+TaskOf<QString> SyncManagerProvider::GetUserId(AccountRecord)
 {
-    QString id;
-    const UserInfoReceived received = [&id](bool, const std::optional<UserInfo>& user) {
-        if (user)
-            id = user->id;
-    };
-    co_await GetUserInfo(received);
-    co_return id;
+    co_return {};
 }
 
 Task SyncManagerProvider::RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,

@@ -132,6 +132,8 @@ public:
     virtual AccountRecord& Record() const = 0; ///< of who is signed in
     /// Asks the service who is signed in, unless that is known.
     Task FindOutUser();
+    /// Whose record that is, as the service knows him; empty: it does not tell.
+    virtual TaskOf<QString> GetUserId(AccountRecord account);
 
     /// Both ways between the drive and a folder here: the projects folder, if the name is null. The user chooses from a
     /// plan; without `aShowUI` nothing is transferred.
@@ -183,9 +185,6 @@ public:
     QString TagsFor(const QString& localPath, const QString& hereBefore, const QString& there) const;
 
 protected:
-    /// Its id for whoever is signed in; empty: not known.
-    virtual TaskOf<QString> GetUserId();
-
     /// Calls back, if there is anyone.
     template <class... Types, class... Arguments>
     static void Tell(const std::function<void(Types...)>& callback, const Arguments&... arguments)

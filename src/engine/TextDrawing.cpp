@@ -2,7 +2,9 @@
 
 #include <QFontMetricsF>
 #include <QPainter>
+#include <QRegularExpression>
 #include <QTextBoundaryFinder>
+#include <QTextLayout>
 
 #include <algorithm>
 
@@ -12,10 +14,66 @@ namespace {
 /// 25 pixels high for each line of 20.
 constexpr double LINE_HEIGHT = 1.2;
 
+constexpr QLatin1String EMOJI("Noto Color Emoji");
+
 QStringList Lines(QString text)
 {
     return text.remove(QLatin1Char('\r')).split(QLatin1Char('\n'));
 }
+
+/// A line as it is drawn. Digits in boxes, as in "1️⃣", are written with the emoji's font alone: else Qt takes the
+/// digit from another one, and the box stays empty beside it.
+class Line
+{
+public:
+    Line(const QString& text, const QFont& font) : m_Text(text), m_Metrics(font)
+    {
+        if (!text.contains(QChar(0x20e3)))
+            return;
+        static const QRegularExpression boxes(QStringLiteral("[0-9#*]\\x{fe0f}?\\x{20e3}"));
+        QFont emoji = font;
+        emoji.setFamilies({EMOJI});
+        emoji.setStyleStrategy(QFont::StyleStrategy(font.styleStrategy() | QFont::NoFontMerging));
+        QTextLayout::FormatRange box;
+        box.format.setFont(emoji);
+        QList<QTextLayout::FormatRange> found;
+        for (auto next = boxes.globalMatch(text); next.hasNext(); found.append(box)) {
+            const QRegularExpressionMatch match = next.next();
+            box.start = int(match.capturedStart());
+            box.length = int(match.capturedLength());
+        }
+        if (found.isEmpty())
+            return;
+        m_Layout = std::make_unique<QTextLayout>(text, font);
+        m_Layout->setFormats(found);
+        m_Layout->beginLayout();
+        m_Layout->createLine();
+        m_Layout->endLayout();
+    }
+
+    double Width() const
+    {
+        return m_Layout ? m_Layout->lineAt(0).naturalTextWidth() : m_Metrics.horizontalAdvance(m_Text);
+    }
+    /// From the beginning of the baseline.
+    QRectF Ink() const
+    {
+        const QRectF ink = m_Metrics.tightBoundingRect(m_Text);
+        return m_Layout ? QRectF(0, ink.y(), Width(), ink.height()) : ink;
+    }
+    void Draw(QPainter& painter, QPointF baseline) const
+    {
+        if (m_Layout)
+            m_Layout->draw(&painter, baseline - QPointF(0, m_Layout->lineAt(0).ascent()));
+        else
+            painter.drawText(baseline, m_Text);
+    }
+
+private:
+    QString m_Text;
+    QFontMetricsF m_Metrics;
+    std::unique_ptr<QTextLayout> m_Layout; ///< where there are boxes
+};
 
 /// Calls back with each line and the place where its baseline begins, from the upper left corner of a box of the given
 /// width.
@@ -25,8 +83,9 @@ void Layout(const QString& text, const QFont& font, Qt::Alignment alignment, dou
     const bool beginsRight = alignment & Qt::AlignRight || (alignment & Qt::AlignLeft && text.isRightToLeft());
     const QFontMetricsF metrics(font);
     double baseline = (TextDrawing::LineHeight(font) + metrics.ascent() - metrics.descent()) / 2;
-    for (const QString& line : Lines(text)) {
-        const double room = width - metrics.horizontalAdvance(line);
+    for (const QString& words : Lines(text)) {
+        const Line line(words, font);
+        const double room = width - line.Width();
         const double left = alignment & Qt::AlignHCenter ? room / 2 : beginsRight ? room : 0.0;
         visitor(line, QPointF(left, baseline));
         baseline += TextDrawing::LineHeight(font);
@@ -53,7 +112,7 @@ QImage Painted(const QString& text, const QFont& font, const Place& place, Qt::G
     painter.setFont(font);
     painter.setPen(color);
     Layout(text, font, place.alignment, TextDrawing::Width(text, font),
-           [&](const QString& line, QPointF corner) { painter.drawText(corner, line); });
+           [&](const Line& line, QPointF corner) { line.Draw(painter, corner); });
     return image;
 }
 
@@ -122,8 +181,7 @@ std::shared_ptr<Picture> Drawn(const QString& text, const QFont& font, const Pla
 
 QFont TextDrawing::Font(int pixelSize, bool bold)
 {
-    QFont font(QStringList{QStringLiteral("Noto Sans"), QStringLiteral("Noto Sans Arabic"),
-                           QStringLiteral("Noto Color Emoji")});
+    QFont font(QStringList{QStringLiteral("Noto Sans"), QStringLiteral("Noto Sans Arabic"), EMOJI});
     font.setPixelSize(std::max(1, pixelSize));
     font.setBold(bold);
     // Letters keep their true widths, whatever the desktop prefers: names are shortened by them.
@@ -155,11 +213,15 @@ QString TextDrawing::WithoutEmoji(const QString& text, const QFont& font)
 
 float TextDrawing::Width(const QString& text, const QFont& font)
 {
-    const QFontMetricsF metrics(font);
     double width = 0.0;
     for (const QString& line : Lines(text))
-        width = std::max(width, metrics.horizontalAdvance(line));
+        width = std::max(width, Line(line, font).Width());
     return float(width);
+}
+
+QString TextDrawing::Shortened(const QString& text, const QFont& font, float room)
+{
+    return Width(text, font) > room ? QFontMetricsF(font).elidedText(text, Qt::ElideRight, double(room)) : text;
 }
 
 float TextDrawing::LineHeight(const QFont& font)
@@ -174,12 +236,10 @@ QSizeF TextDrawing::Size(const QString& text, const QFont& font)
 
 QRectF TextDrawing::Reach(const QString& text, const QFont& font, Qt::Alignment alignment)
 {
-    const QFontMetricsF metrics(font);
     const QSizeF size = Size(text, font);
     QRectF reach({}, size);
-    Layout(text, font, alignment, size.width(), [&](const QString& line, QPointF baseline) {
-        reach = reach.united(metrics.tightBoundingRect(line).translated(baseline));
-    });
+    Layout(text, font, alignment, size.width(),
+           [&](const Line& line, QPointF baseline) { reach = reach.united(line.Ink().translated(baseline)); });
     return reach.toAlignedRect();
 }
 
@@ -200,13 +260,13 @@ std::shared_ptr<Picture> TextDrawing::DrawCentered(const QString& text, const QF
 
 QRectF TextDrawing::Ink(const QString& text, const QFont& font)
 {
-    return QFontMetricsF(font).tightBoundingRect(text);
+    return Line(text, font).Ink();
 }
 
 std::shared_ptr<Picture> TextDrawing::DrawMark(const QString& text, const QFont& font, Color color, QSize size)
 {
     QPointF corner = QPointF(size.width(), size.height()) / 2 - Ink(text, font).center();
     Layout(text, font, Qt::AlignLeft, Width(text, font),
-           [&corner](const QString&, QPointF baseline) { corner -= baseline; });
+           [&corner](const Line&, QPointF baseline) { corner -= baseline; });
     return Drawn(text, font, {Qt::AlignLeft, size, corner}, color, color);
 }

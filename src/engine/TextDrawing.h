@@ -20,6 +20,8 @@ bool HasColors(const QString& text, const QFont& font);
 QString WithoutEmoji(const QString& text, const QFont& font);
 /// Width of the widest line in pixels.
 float Width(const QString& text, const QFont& font);
+/// A single line that is wider ends in dots.
+QString Shortened(const QString& text, const QFont& font, float room);
 float LineHeight(const QFont& font);
 QSizeF Size(const QString& text, const QFont& font);
 /// What Draw() covers, from the upper left corner of the first line: the text's size and whatever leans out of it, in

@@ -31,13 +31,14 @@ bool ArrivingProjects::IsWhole(const QString& path)
     return result.project && !result.project->recovered;
 }
 
-void ArrivingProjects::PartFromOpenProject(const QString& path)
+void ArrivingProjects::PartFromOpenProject(const QString& path, bool isGone)
 {
     const QString file = BoardManager::m_CurrentBoardFile;
     if (!Takeover::Part(path))
         return;
-    m_Open = {file, BoardManager::m_CurrentFileEdited, BoardManager::m_CurrentTeam1Model};
-    BoardManager::SetEdited(true); // until another one is open, the board holds the last copy
+    m_Open = {file, BoardManager::m_CurrentTeam1Model};
+    if (isGone) // the board holds the last copy
+        BoardManager::SetEdited(true);
 }
 
 bool ArrivingProjects::PutInPlace(const QString& finished, const QString& path)
@@ -47,14 +48,13 @@ bool ArrivingProjects::PutInPlace(const QString& finished, const QString& path)
         return false;
     // First, or a pause or the next save would put the old content back.
     const bool isOpen = Takeover::IsOpenProject(path);
-    PartFromOpenProject(path);
+    PartFromOpenProject(path, !isReplaced);
     if (Storage::Replace(finished, path)) {
         m_Replaced += isReplaced;
         return true;
     }
     if (isOpen) {
         BoardManager::m_CurrentBoardFile = m_Open.path;
-        BoardManager::SetEdited(m_Open.wasEdited);
         BoardManager::ShowFileInTitle();
         TemporaryProject::NoteFile();
         m_Open = {};
@@ -66,7 +66,7 @@ bool ArrivingProjects::Delete(const QString& path)
 {
     if (!ThrashManager::instance().DeleteFile(path))
         return false;
-    PartFromOpenProject(path);
+    PartFromOpenProject(path, true);
     return true;
 }
 
@@ -82,19 +82,22 @@ TaskOf<QString> ArrivingProjects::GoOnWithOpenProject()
         const auto team = open.team.lock();
         return team && team == BoardManager::m_CurrentTeam1Model && BoardManager::m_CurrentBoardFile.isEmpty();
     };
+    // From the dialogs that are open, boards may still come to it, or its file may go.
+    const auto isCopy = [&open] { return BoardManager::m_CurrentFileEdited || !QFileInfo::exists(open.path); };
     if (open.path.isEmpty())
         co_return QString();
-    const bool isCopy = open.wasEdited || !QFileInfo::exists(open.path);
-    while (isStillOpen() && (isCopy ? DialogController::OpenQuestion() != nullptr : !CanOpenNow()))
+    while (isStillOpen() && (isCopy() ? DialogController::OpenQuestion() != nullptr : !CanOpenNow()))
         co_await Wait::NextFrame();
     if (!isStillOpen())
         co_return QString();
-    if (isCopy)
-        co_return QuendaManager::GetOwnText(QFileInfo::exists(open.path) ? QStringLiteral("openedReplaced")
-                                                                         : QStringLiteral("openedDeleted"))
-            .arg(QFileInfo(open.path).completeBaseName());
-    BoardManager::OpenBoardFile(open.path, false, -1, QString(), {});
-    co_return QString();
+    if (!isCopy()) {
+        BoardManager::OpenBoardFile(open.path, false, -1, QString(), {});
+        co_return QString();
+    }
+    BoardManager::SetEdited(true);
+    co_return QuendaManager::GetOwnText(QFileInfo::exists(open.path) ? QStringLiteral("openedReplaced")
+                                                                     : QStringLiteral("openedDeleted"))
+        .arg(QFileInfo(open.path).completeBaseName());
 }
 
 Task ArrivingProjects::Finish()

@@ -37,14 +37,13 @@ public:
     Task Finish();
 
 private:
-    void PartFromOpenProject(const QString& path);
+    void PartFromOpenProject(const QString& path, bool isGone);
     TaskOf<QString> GoOnWithOpenProject(); ///< tells what the user has to know of it
 
     /// The open project's file was replaced or is gone.
     struct OpenProject
     {
         QString path;
-        bool wasEdited = false;
         std::weak_ptr<TeamModel> team; ///< what is open is still that project
     };
     OpenProject m_Open;

@@ -127,8 +127,9 @@ Task ServerPublishing::Begin(Post post)
     BeginRequest request;
     request.title = post.title;
     request.publishing_id = m_Entry->publishingId;
-    request.source_project = {m_Entry->projectId.toLongLong(), UtcText::From(m_Entry->localCopy->modifiedDate),
-                              m_Entry->localCopy->size};
+    // As the server knows it: some cards here keep times in steps of two seconds.
+    request.source_project = {m_Entry->projectId.toLongLong(), UtcText::From(m_Entry->remoteCopy->modifiedDate),
+                              m_Entry->remoteCopy->size};
     if (!post.date.isEmpty())
         request.extra = {
             {"calendar_date", post.date}, {"calendar_date_format", post.dateFormat}, {"postType", post.TypeName()}};

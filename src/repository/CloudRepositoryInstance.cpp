@@ -188,12 +188,20 @@ void CloudRepositoryInstance::Expire()
 
 Task CloudRepositoryInstance::LogOut()
 {
-    co_await Cloud().FindOutUser(); // whoever comes back is no other one
+    AccountRecord left = Record().BeforeLeaving();
+    const QString folder = GetUserLocalFileSyncPath();
+    const bool isUnknown = Cloud().IsLogged() && !left.IsUserKnown();
     NoteWhatIsHis();
     co_await Cloud().Logout({});
     ForgetUser();
     DeleteInternalFiles();
     RepositoryManager::Changed();
+    if (!isUnknown)
+        co_return;
+    const QString user = co_await Cloud().GetUserId(left); // which holds nobody up
+    left.SetUser(user);
+    if (Record().Recognize(left))
+        NoteWhatWasHis(left, folder);
 }
 
 TaskOf<GROUP_REFRESH_RESULT> CloudRepositoryInstance::RefreshUserGroupList()

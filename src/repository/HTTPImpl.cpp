@@ -152,13 +152,16 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::Run(Call call)
             answer.status.result = MethodResult::FORBIDDEN;
             co_return answer;
         }
-        ResponseStatus refreshed;
-        const AccountRecord::Ask ask = [&](const QString& token) { return RefreshToken(token, refreshed); };
+        const auto refreshed = std::make_shared<ResponseStatus>();
+        const std::shared_ptr<IRepositoryProvider> server = m_Repository.weak_from_this().lock(); // may be removed
+        const AccountRecord::Ask ask = [this, server, refreshed](const QString& token) {
+            return RefreshToken(token, refreshed);
+        };
         const RENEWAL renewal = co_await record.Renew(refused, ask);
         if (renewal == RENEWAL::REFUSED)
             m_Repository.Expire();
         if (renewal == RENEWAL::FAILED)
-            answer.status = refreshed;
+            answer.status = *refreshed;
         if (renewal != RENEWAL::DONE)
             co_return answer;
     }
@@ -184,7 +187,7 @@ TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::Tell(Call call)
     co_return answer.status;
 }
 
-TaskOf<AccountRecord::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatus& status)
+TaskOf<AccountRecord::Reply> HTTPImpl::RefreshToken(QString token, std::shared_ptr<ResponseStatus> status)
 {
     AccountRecord::Reply renewed;
     for (int left = RETRY_TOKEN_COUNT; left >= 0; --left) {
@@ -196,7 +199,7 @@ TaskOf<AccountRecord::Reply> HTTPImpl::RefreshToken(QString token, ResponseStatu
             renewed = {AccountRecord::RENEWAL::DONE, {reply.record->accessToken, reply.record->refreshToken}};
         else if (reply.status.IsRefusal())
             renewed.result = AccountRecord::RENEWAL::REFUSED;
-        status = reply.status;
+        *status = reply.status;
         if (!mayWorkAgain)
             break;
     }

@@ -191,7 +191,7 @@ private:
     TaskOf<Answer> RunOnce(const Call& call);
     TaskOf<ResponseStatus> Attach(QString endPoint, QString path, AttachFileMultipartParameters parameters,
                                   Progress progress);
-    TaskOf<AccountRecord::Reply> RefreshToken(QString token, ResponseStatus& status);
+    TaskOf<AccountRecord::Reply> RefreshToken(QString token, std::shared_ptr<ResponseStatus> status);
     template <class Record>
     TaskOf<Reply<Record>> Ask(Call call);
     TaskOf<ResponseStatus> Tell(Call call); ///< where no more than that is of interest

@@ -25,7 +25,7 @@ struct LoadedTaxonomyCollection;
 
 using ProjectDefinitions = std::vector<std::shared_ptr<ProjectDefinition>>;
 
-class IRepositoryProvider
+class IRepositoryProvider : public std::enable_shared_from_this<IRepositoryProvider>
 {
 public:
     /// What it offers; flags.

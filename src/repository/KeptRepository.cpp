@@ -72,12 +72,12 @@ KeptRepository::SharedCopies KeptRepository::ReadSharedCopies() const
     return text ? JsonRecord::Parse<SharedCopies>(text->toUtf8()).value_or(SharedCopies()) : SharedCopies();
 }
 
-InStep KeptRepository::Notes(NOTES place) const
+InStep KeptRepository::Notes(NOTES place, const AccountRecord& account, const QString& folder) const
 {
     if (place == OWN)
-        return InStep::OfFolder(Record(), GetUserLocalFileSyncPath());
+        return InStep::OfFolder(account, folder);
     if (place == SHARED)
-        return {Record(), QStringLiteral("shared"), [] { return InStep::Here(); }};
+        return {account, QStringLiteral("shared"), [] { return InStep::Here(); }};
     const auto squads = [isEncoded = ShallEncodeTeamSaveDateInFilename()] {
         InStep::Here here;
         for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(isEncoded))
@@ -86,7 +86,7 @@ InStep KeptRepository::Notes(NOTES place) const
                     team.size, team.modifiedDate};
         return here;
     };
-    return {Record(), QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
+    return {account, QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
 }
 
 InStep::Note KeptRepository::NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
@@ -237,7 +237,7 @@ bool KeptRepository::FollowSignIn()
     if (!Record().Follow())
         return false;
     m_UserCache.reset();
-    UserChanged(*this);
+    ForgetList();
     return true;
 }
 
@@ -246,6 +246,7 @@ Task KeptRepository::Welcome(int lastTurn)
     if (Record().Turn() != lastTurn) { // what others share with someone else is not for him
         co_await RemoveShared();
         DeleteInternalFiles();
+        ForgetList();
     }
     ForgetUser();
     if (!GetUserLocalFileSyncPath().isEmpty())
@@ -255,14 +256,25 @@ Task KeptRepository::Welcome(int lastTurn)
 
 void KeptRepository::NoteWhatIsHis() const
 {
-    if (!GetUserLocalFileSyncPath().isEmpty())
+    NoteWhatWasHis(Record(), GetUserLocalFileSyncPath());
+}
+
+void KeptRepository::NoteWhatWasHis(const AccountRecord& account, const QString& folder) const
+{
+    if (!folder.isEmpty())
         for (const NOTES place : {OWN, SQUADS})
-            Notes(place).End();
+            Notes(place, account, folder).End();
 }
 
 void KeptRepository::ForgetUser()
 {
     m_UserCache.emplace();
+}
+
+void KeptRepository::ForgetList()
+{
+    m_SyncManager.Forget();
+    UserChanged(*this);
 }
 
 std::optional<UserGroupDefinition> KeptRepository::GetUserGroupInfo(const QString& groupId)
@@ -303,12 +315,17 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     entry->refusal.clear();
-    const SyncEntry::FileEntry fetched = *entry->remoteCopy;
+    SyncEntry::FileEntry fetched = *entry->remoteCopy;
     SyncResult result = co_await Fetch(*entry, arrived, progress);
     if (result == SyncResult::REMOTE_ERROR || result == SyncResult::PERMISSION_ERROR ||
         result == SyncResult::REMOTE_NOT_FOUND) { // is it still there?
         const SyncResult asked = co_await RefreshSyncEntry(entry, arriving);
-        co_return asked == SyncResult::SUCCESS && !entry->remoteCopy ? SyncResult::REMOTE_NOT_FOUND : result;
+        if (asked == SyncResult::SUCCESS && !entry->remoteCopy)
+            co_return SyncResult::REMOTE_NOT_FOUND;
+        if (asked != SyncResult::SUCCESS || entry->remoteCopy->remoteDownloadUrl == fetched.remoteDownloadUrl)
+            co_return result;
+        fetched = *entry->remoteCopy; // lists tell addresses that are good for a while
+        result = co_await Fetch(*entry, arrived, progress);
     }
     if (result == SyncResult::SUCCESS && entry->IsTeam())
         result = TakeTeams(*entry, arrived, *arriving);

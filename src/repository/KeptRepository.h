@@ -31,7 +31,7 @@ public:
     std::optional<UserGroupDefinition> GetUserGroupInfo(const QString& groupId) override;
     Task RemoveShared() override;
     bool FollowSignIn() override;
-    /// Another window has let someone else in, or nobody: what was listed is not his.
+    /// Someone else has signed in, here or in another window, or nobody is any more: what was listed is not for him.
     inline static Event<const KeptRepository&> UserChanged;
 
     // ---- ISyncProvider
@@ -75,9 +75,11 @@ protected:
     };
     UserAdditionalInfo& UserCache();
     void SaveUserCache();
-    void ForgetUser();                             ///< in memory
-    Task Welcome(int lastTurn);                    ///< whoever has signed in here, after the record's turn before
-    void NoteWhatIsHis() const;                    ///< before he is signed out
+    void ForgetUser();          ///< in memory
+    void ForgetList();          ///< the same
+    Task Welcome(int lastTurn); ///< whoever has signed in here, after the record's turn before
+    void NoteWhatIsHis() const; ///< before he is signed out
+    void NoteWhatWasHis(const AccountRecord& account, const QString& folder) const; ///< once it is known who has left
     void DeleteInternalFiles();                    ///< but not the copies of other people's projects
     static QString MakerPage(const QString& path); ///< of the maker's web site, which knows all repositories
 
@@ -138,7 +140,8 @@ private:
         COUNT
     };
     static NOTES PlaceOf(const SyncEntry& entry) { return !entry.isMine ? SHARED : entry.IsTeam() ? SQUADS : OWN; }
-    InStep Notes(NOTES place) const;
+    InStep Notes(NOTES place) const { return Notes(place, Record(), GetUserLocalFileSyncPath()); }
+    InStep Notes(NOTES place, const AccountRecord& account, const QString& folder) const;
     static InStep::Note NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
                                const SyncEntry::FileEntry& there);
     void ReadHashHere(SyncEntry& entry) const; ///< where nothing else tells whether the project has changed

@@ -28,6 +28,17 @@ QString FilePath()
     return FileManagerSettings::GetRepositoriesFolder() + QStringLiteral("profiles.reps");
 }
 
+/// Copies of others' projects that have changes of one's own: nobody would find them once the repository is gone.
+void MoveUnsentCopies(const RepositoryInstance& repository)
+{
+    for (const auto& [from, project] : repository.UnsentCopies()) {
+        const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {});
+        const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
+        if (QFile::rename(from, to))
+            Takeover::Follow(from, to);
+    }
+}
+
 } // namespace
 
 RepositoryManager& RepositoryManager::Instance()
@@ -187,12 +198,7 @@ Task RepositoryManager::RemoveRepository(Provider provider)
     if (found == m_AvailableRestRepositories.end())
         co_return;
     const std::shared_ptr<RepositoryInstance> repository = *found;
-    for (const auto& [from, project] : repository->UnsentCopies()) {
-        const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {});
-        const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
-        if (QFile::rename(from, to))
-            Takeover::Follow(from, to);
-    }
+    MoveUnsentCopies(*repository);
     m_AvailableRestRepositories.erase(found); // from now on nobody finds what is still there
     Save();
     repository->FollowSignIn();
@@ -243,7 +249,11 @@ void RepositoryManager::Apply(const Json& predefined)
     }
     if (const auto ids = predefined.find("remove"); ids != predefined.end() && ids->is_array())
         for (const Json& id : *ids)
-            isChanged |= id.is_string() && std::erase(m_AvailableRestRepositories, GetRepositoryFromId(id)) > 0;
+            if (const auto gone = id.is_string() ? GetRepositoryFromId(id) : nullptr) {
+                MoveUnsentCopies(*gone);
+                std::erase(m_AvailableRestRepositories, gone);
+                isChanged = true;
+            }
     if (isChanged)
         Save();
 }

@@ -260,7 +260,7 @@ TaskOf<ISyncProvider::Found> RepositoryInstance::GetProjectFullEntry(QString pro
     const QString path = RepositoryUtils::GetLocalPathForProjectDownload(*this, *found.entry);
     if (path.isEmpty() && !found.entry->IsTeam())
         found.result = SyncResult::PERMISSION_ERROR;
-    else if (!found.entry->IsTeam())
+    else if (!found.entry->IsTeam() && !found.entry->isNamesake)
         found.entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
     co_return found;
 }

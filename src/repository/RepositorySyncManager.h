@@ -18,6 +18,7 @@ public:
                               List list) override;
     void AddRemoteProjects(const ProjectDefinitions& remoteProjects) override;
 
+    void Forget(); ///< all: it was for someone else
     /// The project here belongs to this one from now on, where the repository has several of its name.
     void GiveCopyHere(SyncEntry& entry);
 

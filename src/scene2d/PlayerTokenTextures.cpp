@@ -106,8 +106,9 @@ std::shared_ptr<Picture> GameObjectManager::DrawNameTag(const QString& text)
         while (fontSize > SMALLEST_FONT_SIZE && isWider(SMALL_LETTERS_ROOM));
     while (fontSize > SMALLEST_FONT_SIZE && isHigher())
         fontSize -= 2;
+    const QFont font = TextDrawing::Font(fontSize, true);
     return TextDrawing::DrawMark(
-        text, TextDrawing::Font(fontSize, true), Color::White(),
+        TextDrawing::Shortened(text, font, SMALL_LETTERS_ROOM), font, Color::White(),
         {QualityDefines::PLAYER_NAME_TEXTURE_WIDTH, QualityDefines::PLAYER_NAME_TEXTURE_HEIGHT});
 }
 

@@ -6,6 +6,7 @@
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "shell/CryptUtils.h"
+#include "shell/ProgramRun.h"
 
 #include <QCryptographicHash>
 
@@ -40,9 +41,14 @@ QString OwnerOfVisit(int visit)
 
 // ---- The record
 
+QString AccountRecord::ReadText() const
+{
+    return m_InMemory ? *m_InMemory : Preferences::String(m_Name);
+}
+
 const AccountRecord::Content& AccountRecord::Stored() const
 {
-    if (const QString text = Preferences::String(m_Name); !m_Stored || m_Text != text) {
+    if (const QString text = ReadText(); !m_Stored || m_Text != text) {
         m_Text = text;
         m_Stored = JsonRecord::Parse<Content>(text.toUtf8()).value_or(Content());
         m_Secrets = Open(*m_Stored);
@@ -77,7 +83,11 @@ void AccountRecord::Change(const std::function<void(Content&)>& change) const
     Preferences::ReadAgain(m_Name);
     Content content = Stored();
     change(content);
-    Preferences::SetString(m_Name, QString::fromUtf8(WriteJson(JsonRecord::Write(content))));
+    const QString text = QString::fromUtf8(WriteJson(JsonRecord::Write(content)));
+    if (m_InMemory)
+        *m_InMemory = text;
+    else
+        Preferences::SetString(m_Name, text);
 }
 
 // ---- Whom this window works for
@@ -182,6 +192,29 @@ void AccountRecord::Expire()
     });
 }
 
+AccountRecord AccountRecord::BeforeLeaving() const
+{
+    AccountRecord left = *this;
+    left.m_Name += QStringLiteral(".left"); // his renewals hold up nobody else's
+    left.m_InMemory = std::make_shared<QString>(ReadText());
+    return left;
+}
+
+bool AccountRecord::Recognize(const AccountRecord& left)
+{
+    bool isRecognized = false;
+    Change([&](Content& content) {
+        const Content& his = left.Known();
+        if (his.user.isEmpty() || !content.secrets.isEmpty() || content.visit != his.visit + 1)
+            return;
+        content.last = his.user;
+        content.turn = his.turn;
+        isRecognized = true;
+    });
+    IsStillHis();
+    return isRecognized;
+}
+
 // ---- Tokens
 
 AccountRecord::Tokens AccountRecord::Read() const
@@ -191,6 +224,19 @@ AccountRecord::Tokens AccountRecord::Read() const
 }
 
 TaskOf<AccountRecord::RENEWAL> AccountRecord::Renew(QString refused, Ask ask)
+{
+    const auto result = std::make_shared<RENEWAL>(RENEWAL::FAILED);
+    const TaskHandle renewal = ProgramRun::Instance->StartTask(RenewAlone(*this, refused, ask, result));
+    co_await renewal;
+    co_return *result;
+}
+
+Task AccountRecord::RenewAlone(AccountRecord record, QString refused, Ask ask, std::shared_ptr<RENEWAL> result)
+{
+    *result = co_await record.RenewNow(refused, ask);
+}
+
+TaskOf<AccountRecord::RENEWAL> AccountRecord::RenewNow(QString refused, Ask ask)
 {
     FileLock turn(Storage::Join(Storage::DataFolder(), m_Name + QStringLiteral(".lock")));
     while (!turn.Take(QDeadlineTimer(0)))

@@ -39,6 +39,10 @@ public:
     void SetUser(const QString& userId);                           ///< who has signed in: he is no other one by that
     void SignOut();                                                ///< he leaves
     void Expire(); ///< the service lets him in no more: he may come back
+    /// The same account in memory, with his tokens, for what the service is still asked once he has left.
+    AccountRecord BeforeLeaving() const;
+    /// Once the service has told who has left: whoever comes back is no other one. False if someone has come since.
+    bool Recognize(const AccountRecord& left);
 
     // ---- Tokens
     Tokens Read() const;
@@ -56,7 +60,8 @@ public:
     /// Takes a refresh token to the service.
     using Ask = std::function<TaskOf<Reply>(QString refreshToken)>;
     /// For whoever was refused with an access token; keeps what the service answers. Many services take a refresh token
-    /// only once, so the first one renews for all who wait, in other windows, too.
+    /// only once, so the first one renews for all who wait, in other windows, too, and goes on when he gives up: `ask`
+    /// owns what it uses.
     TaskOf<RENEWAL> Renew(QString refused, Ask ask);
 
     // ---- For notes about his projects (InStep)
@@ -108,6 +113,9 @@ private:
     };
 
     AccountRecord(const QString& kind, const QString& service) : m_Name(kind + service), m_Service(service) {}
+    static Task RenewAlone(AccountRecord record, QString refused, Ask ask, std::shared_ptr<RENEWAL> result);
+    TaskOf<RENEWAL> RenewNow(QString refused, Ask ask);
+    QString ReadText() const;
     const Content& Stored() const; ///< as last read
     const Content& Known() const;
     static Secrets Open(const Content& content);
@@ -117,7 +125,8 @@ private:
     void Name(Content& content, const QString& userId) const;
     static void Leave(Content& content);
 
-    QString m_Name; ///< in the preferences
+    QString m_Name;                      ///< in the preferences
+    std::shared_ptr<QString> m_InMemory; ///< stands in for these, if there is one
     QString m_Service;
     mutable std::optional<Content> m_Known;
     // Lists ask for each project who is signed in, so the record is taken apart once.

@@ -5,8 +5,8 @@
 #include "engine/Clock.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/UIUtils.h"
+#include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
-#include "videos/YoutubeController.h"
 
 #include <QRegularExpression>
 #include <QScopeGuard>
@@ -51,6 +51,15 @@ void VideoDialog::StartDialog()
     Q_EMIT Changed();
 }
 
+VideoDialog::Video VideoDialog::Found(const YoutubeController::VideoId& address) const
+{
+    const auto isIt = [&address](const Video& video) {
+        return video->id == address.id && video->provider == address.provider;
+    };
+    const auto found = std::ranges::find_if(searchVideos.Videos(), isIt);
+    return found == searchVideos.Videos().end() ? nullptr : *found;
+}
+
 /// Whoever pasted an address and goes on to OK wants it linked.
 bool VideoDialog::LinkPastedAddress()
 {
@@ -58,10 +67,8 @@ bool VideoDialog::LinkPastedAddress()
     if (text.isEmpty() || text == m_SettledText)
         return true;
     if (const auto address = YoutubeController::GetIDFromUrl(text)) {
-        Video video = VideoAt(*address, text);
-        for (const Video& found : searchVideos.Videos()) // with its title
-            if (found->id == address->id && found->provider == address->provider)
-                video = found;
+        const Video found = Found(*address);
+        const Video video = found ? found : VideoAt(*address, text);
         if (!savedVideos.Contains(*video))
             savedVideos.AddVideo(video);
         return true;
@@ -78,8 +85,22 @@ bool VideoDialog::LinkPastedAddress()
 
 void VideoDialog::OkButtonClicked()
 {
+    StartTask(LinkAndEnd());
+}
+
+Task VideoDialog::LinkAndEnd()
+{
+    const QString text = searchText.trimmed();
+    const auto address = YoutubeController::GetIDFromUrl(text);
+    const auto whole = YoutubeController::GetVideoFromUrl(text);
+    if (address && text != m_SettledText && !Found(*address) && YoutubeSearch::HasKey(whole->provider)) {
+        m_Search.End();
+        co_await WaitFor(Search(text)); // for its title
+        if (text == m_SettledText)      // it told why not
+            co_return;
+    }
     if (!LinkPastedAddress())
-        return;
+        co_return;
     const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
     YoutubeVideoList videos = savedVideos.GetVideoList();
     if (!AreSame(videos.list, board->m_VideoList->list)) {

@@ -4,6 +4,7 @@
 #include "ui/DialogController.h"
 #include "ui/widgets/ImageToggle.h"
 #include "videos/VideoScrollController.h"
+#include "videos/YoutubeController.h"
 #include "videos/YoutubeSearch.h"
 
 /// The videos linked to the board on show, and beside them what was found to add: by words with a video service, or by
@@ -57,7 +58,9 @@ private:
     void ShowResults();
     void FinishSearch(); ///< whether it came to its end or not
     void PlayVideo(const YoutubeVideoData& video);
-    bool LinkPastedAddress(); ///< false: it told why not
+    Task LinkAndEnd();
+    Video Found(const YoutubeController::VideoId& address) const; ///< with its title; null: not yet
+    bool LinkPastedAddress();                                     ///< false: it told why not
     void Settle(const YoutubeVideoData& video);
     void EndDialog();
 

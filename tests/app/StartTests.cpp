@@ -3,6 +3,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "files/TemporaryProject.h"
 #include "project/BoardManager.h"
 #include "project/BoardScene.h"
 #include "project/BoardScript.h"
@@ -65,6 +66,32 @@ TEST(StartTests, EachSportStartsWithAProjectOfItsOwn)
                     EXPECT_EQ(team["players"].size(), 19u);
                     EXPECT_EQ(team["order"], "0;3;4;1;2;5;7;6;9;8;10;11;14;15;12;13;16;17;18;");
                 }
+        });
+}
+
+TEST(StartTests, UnsavedWorkOutlivesAWindowThatIsClosedBeforeItIsSeen)
+{
+    const auto start = [] {
+        SceneObject::Create("Main")->Add<Start>();
+        BoardScene::Build();
+    };
+    InOneRun([&] {
+        start();
+        ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
+        BoardManager::SetEdited(true);
+        MainLoop::SetPaused(true);
+        MainLoop::Quit();
+    });
+    for (int frames = 0; frames < 8; ++frames)
+        InOneRun([&] {
+            start();
+            if (!TemporaryProject::HasTemporarySave())
+                return; // it was seen
+            for (int i = 0; i < frames; ++i)
+                MainLoop::StepFrame();
+            const bool isSeen = ProgramRun::initFinished && BoardManager::m_CurrentFileEdited;
+            MainLoop::Quit();
+            EXPECT_TRUE(isSeen || TemporaryProject::HasTemporarySave()) << frames;
         });
 }
 

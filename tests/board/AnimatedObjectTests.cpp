@@ -378,6 +378,48 @@ TEST_F(AnimatedObjectTests, ComeBackForAllThatFollows)
     }
 }
 
+TEST_F(AnimatedObjectTests, AreThereInANewKeyFrameAsInTheOneThatItIsPutBefore)
+{
+    while (board->m_BoardFrames.size() < 3)
+        board->m_BoardFrames.push_back(std::make_shared<AnimatedBoardFrameModel>());
+    using Presence = std::vector<bool>;
+    const std::vector<Vector3> places(3, {2, 1});
+    const struct
+    {
+        Presence before;
+        int added;
+        Presence after;
+    } cases[] = {
+        {{false, true, true}, 1, {false, true, true, true}},    {{false, false, true}, 2, {false, false, true, true}},
+        {{false, false, true}, 1, {false, false, false, true}}, {{true, false, false}, 1, {true, false, false, false}},
+        {{false, true, false}, 1, {false, true, true, false}},
+    };
+    PlayerView& player = Player(0);
+    Put(player, places);
+    AnimatedObjectView& ball = Add(OBJECT_TYPE::BALL, places);
+    for (const auto& test : cases) {
+        const auto presence = [](const AnimatedObjectView& object) {
+            Presence presence;
+            for (const auto& frame : object.m_FrameList)
+                presence.push_back(frame->m_InField);
+            return presence;
+        };
+        for (size_t i = 0; i < 3; ++i) {
+            player.m_FrameList[i]->m_InField = ball.m_FrameList[i]->m_InField = test.before[i];
+            player.m_FrameList[i]->m_PossessedBallId = test.before[i] ? ball.m_ObjectModel->m_UniqueId : QUuid();
+        }
+        board->AddNewFrame(test.added);
+        for (const AnimatedObjectView* object : {static_cast<AnimatedObjectView*>(&player), &ball})
+            EXPECT_EQ(presence(*object), test.after) << test.added;
+        for (size_t i = 0; i < 4; ++i) {
+            EXPECT_EQ(player.m_FrameList[i]->m_PossessedBallId.isNull(), !test.after[i]) << "with his ball";
+            EXPECT_TRUE(!test.after[i] || player.m_FrameList[i]->m_Position == places[0]);
+        }
+        board->DeleteFrame(test.added);
+        EXPECT_EQ(presence(player), test.before);
+    }
+}
+
 TEST_F(AnimatedObjectTests, WhatIsPinnedHasOnePlaceWhereverItWasFirstPut)
 {
     AnimatedObjectView& cone = *board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(OBJECT_TYPE::CONE));

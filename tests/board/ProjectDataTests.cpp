@@ -75,6 +75,10 @@ TEST(ProjectData, IsSavedAndReadWithoutAnyoneWhoShowsIt)
     animation->m_ActiveTaxonomyIndexesForProvider = {{"z", {5, 7}}, {"a", {1}}};
     board->m_TeamView1.m_PlayerViewList.at(3)->SetNormPosition({0.25f, 0.5f}, true);
     board->m_Ink->CreateStroke({{0.25f, 0.5f}, {0.75f, 0.5f}});
+    const Vector2 beside[] = {{-10.5f, 0}, {10.5f, 0}, {0, 5.5f}, {0, -5.5f}}; // with the middle beyond each edge
+    for (const Vector2 place : beside)
+        board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::GOAL_FRONT), *board)
+            ->DropPlayerInField(true, place.x, place.y, true);
 
     const QTemporaryDir folder;
     const QString file = folder.filePath(QStringLiteral("a.pej2"));
@@ -87,6 +91,8 @@ TEST(ProjectData, IsSavedAndReadWithoutAnyoneWhoShowsIt)
     EXPECT_EQ(read->boards[0]->m_BoardName, board->m_BoardName);
     EXPECT_EQ(read->boards[0]->m_TeamView1.m_PlayerViewList.at(3)->NormPosition(), Vector2(0.25f, 0.5f));
     EXPECT_EQ(read->boards[0]->m_Ink->Strokes.size(), 1u);
+    for (size_t i = 0; i < std::size(beside); ++i)
+        EXPECT_EQ(read->boards[0]->m_TrainningItems.m_ObjectList.at(i)->Position().XY(), beside[i]);
     EXPECT_EQ(FileOpenManager::ReadBoardDataFromFilePath(file)->aggregatedTaxonomiesId, "z:3, 5, 7;a:1")
         << "tags of all boards, each once";
     OpenProject::m_BoardViewList.clear();

@@ -2,6 +2,7 @@
 #include "engine/Clock.h"
 #include "engine/SceneObject.h"
 #include "engine/TaskResult.h"
+#include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
 
@@ -20,6 +21,7 @@ struct DriveAccountTests : testing::Test
     {
         UserSettings::m_UserGuid = QUuid::createUuid();
         owner = SceneObject::Create("Owner")->Add<Owner>();
+        ProgramRun::Instance = owner;
         drive.answer = [this](const WebListener::Request& request) {
             if (request.target == "/token") {
                 ++renewals;
@@ -101,6 +103,16 @@ TEST_F(DriveAccountTests, TakesWhatAnotherWindowHasRenewed)
     EXPECT_EQ(answer.Body(), "goals");
     EXPECT_EQ(renewals, 0);
     EXPECT_EQ(account.Record().Read().refresh, "next");
+}
+
+TEST_F(DriveAccountTests, ARenewalOutlivesWhoeverGivesUp)
+{
+    drive.delivery = [](auto&) { return WebListener::Delivery{.delay = 20}; };
+    DriveAccount::Answer answer;
+    Start(&answer);
+    ASSERT_TRUE(WebListener::StepUntil([this] { return renewals == 1; }));
+    tasks.front().End();
+    EXPECT_TRUE(WebListener::StepUntil([this] { return account.Record().Read().access == "new"; }));
 }
 
 TEST_F(DriveAccountTests, OnlyARefusedRenewalSignsOut)

@@ -1,4 +1,5 @@
 #include "clouds/DriveFixture.h"
+#include "engine/TaskResult.h"
 
 namespace {
 
@@ -46,6 +47,17 @@ TYPED_TEST(DriveTests, WhoIsFoundOutLaterIsNoOtherOne)
     this->Run(this->drive.provider.Logout({}));
     account.SignIn(tokens, "another");
     EXPECT_TRUE(isForeign());
+}
+
+TYPED_TEST(DriveTests, WhoHasLeftIsStillAskedFor)
+{
+    const AccountRecord left = this->drive.provider.Record().BeforeLeaving();
+    this->Run(this->drive.provider.Logout({}));
+    this->drive.service.ForgetTokens(); // the last one has run out
+    std::optional<QString> user;
+    this->Run(Into(user, this->drive.provider.GetUserId(left)));
+    EXPECT_NE(user, QString());
+    EXPECT_FALSE(this->drive.provider.IsLogged());
 }
 
 TYPED_TEST(DriveTests, KeepsFilesOfAllNames)

@@ -230,7 +230,7 @@ public:
         setProcessEnvironment(surroundings);
         setProcessChannelMode(MergedChannels);
         setWorkingDirectory(home);
-        start(QFileInfo(VELDRIN_DRIVER).dir().filePath(program), arguments);
+        start(ScriptRun::Program(program), arguments);
     }
     ~Started() override
     {

@@ -153,7 +153,7 @@ private:
     const QByteArray m_DesktopIsReady = m_Desktop.Line(); // or it would not give the program's window the keys
 
 protected:
-    Running m_Program{VELDRIN_DRIVER, {"--watched"}, m_Surroundings};
+    Running m_Program{ScriptRun::Program(), {"--watched"}, m_Surroundings};
 };
 
 TEST_F(RealWindow, WhatIsUnsavedOutlivesTheDisplay)
@@ -277,7 +277,7 @@ save %1
     ASSERT_EQ(made.Errors(), "");
 
     { // A file is dropped.
-        Running files(VELDRIN_DRIVER, {"--offer", animation}, m_Surroundings);
+        Running files(ScriptRun::Program(), {"--offer", animation}, m_Surroundings);
         EXPECT_EQ(files.Line(), "shown");
         Hand({"mousemove", "100", "120", "mousedown", "1"});
         for (const char* x : {"120", "200", "400", "600", "610"})

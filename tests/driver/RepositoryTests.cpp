@@ -619,6 +619,69 @@ state asked.json
     EXPECT_EQ(server.Find("Corner.pej2")->content, "newer");
 }
 
+/// Another device has sent a newer version of the project that is open here.
+TEST_F(Repositories, TheOpenProjectIsFetchedAndWorkedOnWithoutAFalseQuestion)
+{
+    const ScriptRun first = Run("tablet", R"(
+call AddItem CONE 0.3 0.4
+call RenameBoard 1 Rondo
+save PROJECTS/Press.pej2
+wait 0.5
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+)");
+    ASSERT_EQ(first.Errors(), "");
+    ASSERT_EQ(Run("desk", R"(
+call AddItem BALL 0.6 0.4
+save PROJECTS/Corner.pej2
+wait 0.5
+)")
+                  .Errors(),
+              "");
+    const QByteArray newer = Storage::Read(Place("desk", "Corner.pej2")).value_or("");
+    const auto fetch = [&](const QString& next) {
+        RepositoryServer::Project& project = server.projects.begin()->second;
+        project.content = newer;
+        project.changed = UtcText::From(QDateTime::currentDateTimeUtc().addSecs(60));
+        return Run("tablet", "open PROJECTS/Corner.pej2\nwait 1\n" + BROWSE + R"(
+click "Action Corner.pej2"
+wait 1
+click "Ok Button"
+wait 0.5
+)" + next);
+    };
+    const ScriptRun import = fetch(R"(
+click "Project Press.pej2"
+wait 0.5
+click "Import Button"
+wait 1
+click "Board Rondo"
+click "Ok Button"
+wait 1
+click "Ok Button"
+wait 0.5
+state told.json
+click "Ok Button"
+key Escape
+key Escape
+wait 1
+state imported.json
+)");
+    EXPECT_EQ(import.Errors(), "");
+    EXPECT_EQ(import.State("imported.json")["boards"].size(), 2u) << import.State("imported.json").dump(1);
+    const ScriptRun open = fetch(R"(
+click "Action Corner.pej2"
+wait 1
+state open.json
+)");
+    ASSERT_EQ(open.Errors(), "");
+    EXPECT_EQ(open.State("open.json")["message"], Json());
+    EXPECT_EQ(open.State("open.json")["objects"].back()["kind"], "BALL");
+}
+
 TEST_F(Repositories, ANewListBringsWhatTheChosenCategoryNeeds)
 {
     server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000), {{{"type", 4}}});

@@ -1,11 +1,17 @@
 #include "driver/ScriptRun.h"
 
 #include <QCoreApplication>
+#include <QDir>
 #include <QElapsedTimer>
 #include <QFile>
 #include <QProcess>
 
 constexpr int PATIENCE = 280000; // milliseconds; when ctest loses its own, the program is left running
+
+QString ScriptRun::Program(const QString& name)
+{
+    return QDir::cleanPath(QCoreApplication::applicationDirPath() + "/../../" + name);
+}
 
 ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const QString& home,
                      const std::function<bool()>& shallDie)
@@ -24,7 +30,7 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const 
     surroundings.remove("QT_QUICK_BACKEND"); // this program does without a graphics card, the other one draws
     surroundings.insert("QT_QPA_PLATFORM", "xcb");
     process.setProcessEnvironment(surroundings);
-    QStringList command{VELDRIN_DRIVER, "script.txt"};
+    QStringList command{Program(), "script.txt"};
     if (!surroundings.contains("DISPLAY"))
         command = QStringList{"xvfb-run", "-a", "-s", "-screen 0 2560x1600x24"} + command;
     const QString program = command.takeFirst();

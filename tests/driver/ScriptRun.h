@@ -17,6 +17,9 @@ public:
     explicit ScriptRun(const QString& script, const QStringList& arguments = {}, const QString& home = QString(),
                        const std::function<bool()>& shallDie = {});
 
+    /// Where one of the programs stands that are tried here.
+    static QString Program(const QString& name = QStringLiteral("veldrin-driver"));
+
     int ExitCode() const { return m_ExitCode; }
     QString Errors() const { return m_Errors; } ///< empty when the script ran to its end
 

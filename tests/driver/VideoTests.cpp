@@ -137,9 +137,8 @@ click "Add Button 0"
 click "Search Input Field"
 key Ctrl+A
 type https://youtu.be/aaaaaaaaaaa?t=4523
-key Return
-wait 10
 click "Ok Button"
+wait 10
 state videos.json
 )",
                         {"--deployment", services.Settings()});

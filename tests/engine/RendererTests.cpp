@@ -155,6 +155,16 @@ TEST_F(RendererTest, EmojiKeepTheirColorsInTextsOfAnyColor)
     }
 }
 
+TEST(TextDrawingTest, ABoxedDigitIsOneEmoji)
+{
+    const QFont font = TextDrawing::Font(48, true);
+    const auto width = [&font](const char* text) { return TextDrawing::Width(QString::fromUtf8(text), font); };
+    for (const char* digit : {"1️⃣", "0️⃣", "#️⃣"})
+        EXPECT_EQ(width(digit), width("🔥"));
+    EXPECT_NEAR(width("LEO 1️⃣0️⃣"), width("LEO 🔥🔥"), 1);
+    EXPECT_NEAR(width("ليو 1️⃣"), width("ليو 🔥"), 1);
+}
+
 TEST_F(RendererTest, OutlinesAreMadeOfLettersAlone)
 {
     for (const auto& [text, letters] : {std::pair("LEO 🔥", "LEO"),

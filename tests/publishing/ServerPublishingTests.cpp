@@ -94,8 +94,11 @@ TEST_F(ServerPublishingTests, EachBoardBecomesAPageWithItsFiles)
     EXPECT_EQ(Kinds(published.pages[2].files), QStringList({"S3.jpg image2D", "S3_thumb.jpg thumb"}));
     EXPECT_EQ(Kinds(published.files), QStringList({"A1_thumb.jpg thumb", "fullEBook.pdf fullpdf"}));
 
-    // What is there already is not sent again.
+    // What is there already is not sent again, nor where a card keeps times in steps of two seconds.
     server.requests.clear();
+    const QDateTime kept = entry->localCopy->modifiedDate.addSecs(2);
+    ASSERT_TRUE(Storage::SetLastChange(BoardManager::m_CurrentBoardFile, kept));
+    entry->note->here = {entry->localCopy->size, kept};
     entry->publishingId = id;
     EXPECT_EQ(Publish()->result, Result::SUCCESS);
     EXPECT_EQ(server.Count("POST", "/api/v1/projects"), 0);
@@ -181,29 +184,36 @@ TEST_F(ServerPublishingTests, ItCanBeCanceledAtAnyMoment)
     }
 }
 
-TEST_F(ServerPublishingTests, WhoeverCancelsTooLateIsTold)
+/// The boards are there, and nobody hears of it.
+TEST_F(ServerPublishingTests, WhoeverCancelsTooLateOrGetsNoAnswerIsToldWhatWasDone)
 {
-    bool isDone = false;
-    server.delivery = [&isDone](const WebListener::Request& request) { // the boards are there, and nobody hears of it
-        isDone |= request.target.contains("/publishings/commit/");
-        return isDone && request.method == "POST" ? WebListener::Delivery{.length = 0} : WebListener::Delivery();
-    };
-    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
-    ProjectDefinitions onlyHere;
-    club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
-    ASSERT_EQ(onlyHere.size(), 1u);
-    const ProjectActions session{club, club->GetSyncManager().GetSyncEntryForProject(*onlyHere.front()),
-                                 onlyHere.front()};
-    DialogController::OpenRepositoryItemAdvancedInfo(session);
-    ASSERT_TRUE(WebListener::StepUntil(isIdle));
-    session.Publish();
-    DialogController::Get<RepositoryPostInputDialog>()->OkButtonClicked();
-    ASSERT_TRUE(WebListener::StepUntil([&isDone] { return isDone; }));
-    EXPECT_TRUE(ActivityIndicator::Cancel());
-    const auto* message = DialogController::Get<ConfirmationDialog>();
-    ASSERT_TRUE(WebListener::StepUntil([message] { return message->IsShown(); }));
-    EXPECT_EQ(message->property("dialogText"), QuendaManager::GetOwnText("publishedBeforeCancel"));
-    EXPECT_EQ(server.publishings.size(), 1u);
+    for (const bool isCancelled : {true, false}) {
+        bool isDone = false;
+        server.delivery = [&isDone, isCancelled](const WebListener::Request& request) {
+            isDone |= request.target.contains("/publishings/commit/");
+            return isDone && request.method == "POST" ? WebListener::Delivery{.length = 0, .hangUp = !isCancelled}
+                                                      : WebListener::Delivery();
+        };
+        const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
+        ProjectDefinitions onlyHere;
+        club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
+        ASSERT_EQ(onlyHere.size(), 1u);
+        const ProjectActions session{club, club->GetSyncManager().GetSyncEntryForProject(*onlyHere.front()),
+                                     onlyHere.front()};
+        DialogController::OpenRepositoryItemAdvancedInfo(session);
+        ASSERT_TRUE(WebListener::StepUntil(isIdle));
+        session.Publish();
+        DialogController::Get<RepositoryPostInputDialog>()->OkButtonClicked();
+        ASSERT_TRUE(WebListener::StepUntil([&isDone] { return isDone; }));
+        EXPECT_EQ(isCancelled && ActivityIndicator::Cancel(), isCancelled);
+        auto* message = DialogController::Get<ConfirmationDialog>();
+        ASSERT_TRUE(WebListener::StepUntil([message] { return message->IsShown(); }));
+        EXPECT_EQ(message->property("dialogText"), isCancelled ? QuendaManager::GetOwnText("publishedBeforeCancel")
+                                                               : QuendaText::Repositories::SUCESS_PUBLISHED());
+        EXPECT_EQ(server.publishings.size(), 1u);
+        message->OkButtonClicked();
+        server.publishings.clear();
+    }
 }
 
 TEST_F(ServerPublishingTests, TheProgramCanEndMeanwhile)

@@ -132,12 +132,18 @@ TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
     EXPECT_EQ(Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {})), SHARE_OPERATION_RESULT::REMOTE_ERROR);
 }
 
-TEST_F(CloudRepositoryTests, WhoeverSignsOutIsAskedForFirst)
+TEST_F(CloudRepositoryTests, WhoeverLeavesUnknownIsAskedForAfterwards)
 {
     struct Drive : MemoryDrive
     {
         using MemoryDrive::MemoryDrive;
-        TaskOf<QString> GetUserId() override { co_return QStringLiteral("ann"); }
+        TaskOf<QString> GetUserId(AccountRecord left) override
+        {
+            EXPECT_FALSE(Record().IsSignedIn()) << "it waits for no drive";
+            EXPECT_EQ(left.Read().refresh, "r");
+            co_return QStringLiteral("ann");
+        }
+        bool IsLogged() const override { return Record().IsSignedIn(); }
         Task Logout(LoginOperationFinished) override
         {
             Record().SignOut();

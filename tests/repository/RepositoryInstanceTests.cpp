@@ -16,6 +16,7 @@
 #include "repository/ui/RepositoryShareDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/RemoteSettingsWrapper.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/ActivityIndicator.h"
@@ -226,6 +227,21 @@ TEST_F(RepositoryInstanceTests, ATokenThatRanOutIsRenewedOnTheWay)
     EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
 }
 
+/// By Cancel: each refresh token is good for once.
+TEST_F(RepositoryInstanceTests, ARenewalOutlivesWhoeverGivesUp)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    server.accessTokens.clear();
+    server.delivery = [](auto&) { return WebListener::Delivery{.delay = 20}; };
+    std::optional<IProjectSource::Listed> list;
+    TaskHandle listing = ProgramRun::Instance->StartTask(Into(list, club->GetAllProjects({})));
+    ASSERT_TRUE(WebListener::StepUntil([this] { return server.Count("POST", "/api/v1/users/refresh-token") == 1; }));
+    listing.End();
+    const AccountRecord record = AccountRecord::OfServer(club->uniqueId);
+    const auto isKept = [&] { return server.accessTokens.contains(record.Read().access.toLatin1()); };
+    EXPECT_TRUE(WebListener::StepUntil(isKept));
+}
+
 /// Another sport's, say: each refresh token is good for one renewal.
 TEST_F(RepositoryInstanceTests, WhatAnotherWindowHasRenewedCountsHere)
 {
@@ -264,8 +280,33 @@ TEST_F(RepositoryInstanceTests, WhomAnotherWindowLetsInIsNotServedByAccident)
     EXPECT_EQ(List(), Sync::UNAUTHORIZED_ERROR);
     EXPECT_NE(Upload("Corner.pej2"), Sync::SUCCESS);
     EXPECT_EQ(server.projects.size(), 1u);
-    ASSERT_TRUE(club->FollowSignIn());
+
+    // A list has told so, while it was asked whether to delete one of Ana's projects.
+    std::optional<bool> answer;
+    DialogController::Ask(QStringLiteral("Delete?"), [&answer](bool isYes) { answer = isYes; });
+    RepositoryDialog::SayWhoIsSignedIn(club);
+    EXPECT_EQ(answer, false);
+    EXPECT_TRUE(DialogController::Get<ConfirmationDialog>()->property("dialogText").toString().contains("rui@"));
     EXPECT_EQ(club->GetCurrentUserInfo()->name, "Rui");
+}
+
+/// Rui follows a link before he has seen a list.
+TEST_F(RepositoryInstanceTests, WhoeverComesNextFindsNothingOfTheOneBefore)
+{
+    server.Add(1, "Corner.pej2", Project("Ana's"), NOON);
+    const qint64 his = server.Add(2, "Press.pej2", Project("Rui's"), NOON);
+    for (const bool isOtherWindow : {false, true}) {
+        ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+        const std::shared_ptr<RepositoryInstance> window = isOtherWindow ? OtherWindow() : club;
+        Await(window->LogOut());
+        ASSERT_EQ(Await(window->Login("rui@club.example", "secret2")), LOGIN_RESULT::SUCCESS);
+        EXPECT_EQ(club->FollowSignIn(), isOtherWindow);
+        EXPECT_EQ(Await(club->GetProjectFullEntry(QString::number(his))).result, Sync::SUCCESS);
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        EXPECT_EQ(Entry("Corner.pej2")->Offer().reason, SyncOffer::Reason::FOREIGN);
+    }
 }
 
 /// Servers that are being developed have their requests logged.
@@ -456,6 +497,28 @@ TEST_F(RepositoryInstanceTests, AnEntryInUseGoesAlongWithANewList)
     EXPECT_EQ(server.Find("Mine.pej2")->content, project);
 }
 
+TEST_F(RepositoryInstanceTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
+{
+    const QString folder = QStringLiteral("F\u00edsico");
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_TRUE(QDir().mkpath(Place(folder)));
+    for (const char* name : {"corner.pej2", "Press.pej2"})
+        ASSERT_TRUE(Storage::Write(Place(name), Project("First")));
+    const QString there = folder.normalized(QString::NormalizationForm_D) + "/Press.pej2";
+    server.Add(1, there, Project("Press"), NOON);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    for (const char* name : {"corner.pej2", "Press.pej2"})
+        EXPECT_EQ(Upload(name), Sync::SUCCESS);
+    EXPECT_EQ(Download(there), Sync::SUCCESS);
+    EXPECT_TRUE(QFileInfo::exists(Place(folder + "/Press.pej2"))) << "no second folder";
+
+    for (const char* name : {"Corner.pej2", "press.pej2"})
+        ASSERT_TRUE(Storage::Write(Place(name), Project("Another one")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    for (const char* name : {"corner.pej2", "Press.pej2"})
+        EXPECT_EQ(Entry(name)->GetSyncStatus(), Status::SYNCED);
+}
+
 TEST_F(RepositoryInstanceTests, WhatArrivedWithoutAnAnswerIsNotThereTwice)
 {
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
@@ -556,6 +619,16 @@ TEST_F(RepositoryInstanceTests, WhatArrivesIsNotedAsTheVersionThatWasFetched)
     EXPECT_TRUE(Storage::Read(Place("Corner.pej2")) == second);
     ASSERT_EQ(List(), Sync::SUCCESS);
     EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::OUT_OF_SYNC_REMOTE_NEWER);
+}
+
+TEST_F(RepositoryInstanceTests, AnAddressFromAnOldListIsAskedForAnew)
+{
+    server.signature = 1;
+    server.Add(1, "Corner.pej2", Project("Corner"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    server.signature = 2;
+    EXPECT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
 }
 
 TEST_F(RepositoryInstanceTests, ANewProjectUnderADeletedOnesNameReplacesNothingUnasked)
@@ -659,6 +732,8 @@ TEST_F(RepositoryInstanceTests, TwoOfOneNameHaveAnEntryEach)
     const std::shared_ptr<SyncEntry> namesake = entryOf(newer);
     EXPECT_EQ(namesake->GetSyncStatus(), Status::REMOTE_ONLY);
     EXPECT_FALSE(namesake->Offer().isTicked);
+    EXPECT_EQ(Await(club->GetProjectFullEntry(QString::number(newer))).entry->GetSyncStatus(), Status::REMOTE_ONLY)
+        << "nor does a link take the other's place for its own";
     EXPECT_EQ(Await(club->DownloadProject(namesake, {}, arriving)), Sync::SUCCESS);
     EXPECT_EQ(namesake->GetSyncStatus(), Status::SYNCED);
     ASSERT_EQ(List(), Sync::SUCCESS);
@@ -864,6 +939,28 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     Await(RepositoryManager::Instance().RemoveRepository(club));
     EXPECT_EQ(Storage::Read(Place("Corner.pej2")), QByteArray("changed"));
     EXPECT_FALSE(QFileInfo::exists(changed));
+}
+
+/// The maker takes the club off everyone's list.
+TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveTheirServer)
+{
+    server.Add(2, "Corner.pej2", Project("Rui's"), NOON, Json::array({{{"type", 4}}}));
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Entry("Corner.pej2")->localCopy->fullLocalPath, "changed"));
+    server.store = server.Address(QString());
+    Deployment::Read({"veldrin", "--deployment", server.Settings()});
+    RemoteSettingsWrapper::Values() = {{"REP_PRE_DEFINED_VERSION_0", 1}};
+    server.trouble = [](const WebListener::Request& request) {
+        return request.target == "/reps/predefined_0.json"
+                   ? std::optional(RepositoryServer::Ok(
+                         {{"version", 1}, {"preDefinedRepositories", Json::array()}, {"remove", {"club"}}}))
+                   : std::nullopt;
+    };
+    Await(RepositoryManager::UpdatePredefinedRepostiories());
+    EXPECT_FALSE(RepositoryManager::Instance().RepositoryExists("club"));
+    EXPECT_EQ(Storage::Read(Place("Corner.pej2")), QByteArray("changed"));
 }
 
 TEST(TeamEntriesTest, EncodedNamesAreToldFromPlainOnes)

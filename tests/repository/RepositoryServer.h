@@ -71,7 +71,9 @@ public:
     Json filters = Json::array();           ///< the tags that projects can carry
     std::set<QByteArray> accessTokens;      ///< clear them to let them run out
     std::set<QByteArray> refreshTokens;
+    QString store = ""; ///< of the maker, where he keeps his lists
     int pageSizeLimit = 5;
+    std::optional<int> signature; ///< lists tell where files lie, in addresses that are good until this changes
     /// Answers in the server's place, when it gives something.
     std::function<std::optional<QByteArray>(const Request&)> trouble = [](const Request&) { return std::nullopt; };
 
@@ -100,7 +102,7 @@ public:
     QString Settings() const
     {
         Json settings = Deployment::Values();
-        settings["maker"] = {{"web", Address(QString())}, {"store", ""}};
+        settings["maker"] = {{"web", Address(QString())}, {"store", store}};
         const QString path = m_Folder.filePath("deployment.json");
         Storage::Write(path, WriteJson(settings));
         return path;
@@ -224,7 +226,9 @@ private:
         for (const Json& filter : filters)
             if (project.tags.contains(JsonMember(filter, "id", qint64(-1))))
                 tags.push_back(filter);
+        const QString file = signature ? Address(QStringLiteral("/files/%1?signature=%2").arg(id).arg(*signature)) : "";
         return {{"project_id", id},
+                {"download_url", file},
                 {"filters", tags},
                 {"fullPath", project.path},
                 {"mimetype", project.mimeType},
@@ -409,6 +413,9 @@ private:
 
         // ---- Files at addresses that are good for a while
         if (path.startsWith("/files/")) {
+            const QString signedBy = QUrlQuery(address).queryItemValue("signature");
+            if (!signedBy.isEmpty() && signedBy.toInt() != signature)
+                return Refuse("403 Forbidden", "too late");
             const auto project = projects.find(path.section('/', -1).toLongLong());
             return project == projects.end() ? Refuse("404 Not Found") : Answer("200 OK", project->second.content);
         }

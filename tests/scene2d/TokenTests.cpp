@@ -93,14 +93,16 @@ TEST_F(Tokens, LongNamesAreShortened)
         {"Ana Sol", APPEARANCE::Name_Number, "Ana Sol"},
         {"Ana Maria Sol", APPEARANCE::Name_Number, "A. M. Sol"},
         {"Ana Maria Featherstonehaugh", APPEARANCE::Name_Number, "Featherstonehaugh"},
+        {"E\u0301va-Lucia Maria Sol", APPEARANCE::Name_Number, "E\u0301. M. Sol"},
+        {"🔥Ana-Lucia Maria Sol", APPEARANCE::Name_Number, "🔥. M. Sol"},
         {"Ana Maria Gonzalez", APPEARANCE::Number, "Ana Maria Gonzalez"},
     };
     const auto player = std::make_shared<PlayerModel>();
     for (const auto& [name, appearance, shown] : table) {
         team1->m_Appearance = appearance;
-        player->Initialize(QStringLiteral("7"), QString::fromLatin1(name), team1);
+        player->Initialize(QStringLiteral("7"), QString::fromUtf8(name), team1);
         const auto texture = GameObjectManager::GetPlayerNameTexture(*player);
-        EXPECT_EQ(player->displayName, shown);
+        EXPECT_EQ(player->displayName, QString::fromUtf8(shown));
         EXPECT_EQ(texture != nullptr, appearance == APPEARANCE::Name_Number);
     }
 }
@@ -117,6 +119,18 @@ TEST(NameTags, ShowAllOfANameBetweenTheirBorders)
                     reach = std::max(reach, std::max(y - middle + 1, middle - y));
         EXPECT_GT(reach, NameTagRenderer::ROOM / 3) << name;
         EXPECT_LE(reach, NameTagRenderer::ROOM / 2 + 1) << name;
+    }
+}
+
+TEST(NameTags, BeginAsTheNameDoesHoweverLongItIs)
+{
+    for (const char* name :
+         {"WOLFESCHLEGELSTEINHAUSENBERGERDORFFWELCHEVORALTERN", "10-MARIA DA CONCEIÇÃO DE ALBUQUERQUE CAVALCANTI",
+          "محمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمدمحمد"}) {
+        const std::shared_ptr<Picture> picture = GameObjectManager::DrawNameTag(QString::fromUtf8(name));
+        for (int y = 0; y < picture->Height(); ++y)
+            for (const int x : {0, picture->Width() - 1})
+                ASSERT_EQ(picture->Pixel(x, y).a, 0.0f) << name << " runs over the edge";
     }
 }
 

@@ -409,7 +409,7 @@ void BoardElements::ReadNotes(Reading& reading, BoardView& board)
 void BoardElements::WritePlace(XmlOutput& xml, Vector3 position)
 {
     const float x = (position.x - FieldArea::m_ColliderX) / FieldArea::m_ColliderWidth;
-    const float y = std::fabs(position.y - FieldArea::m_ColliderY) / FieldArea::m_ColliderHeight;
+    const float y = (FieldArea::m_ColliderY - position.y) / FieldArea::m_ColliderHeight;
     xml.Attribute(Names::PLAYER_VIEW_ATTR_X, Rounded(x));
     xml.Attribute(Names::PLAYER_VIEW_ATTR_Y, Rounded(y));
 }

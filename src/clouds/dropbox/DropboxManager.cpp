@@ -109,9 +109,11 @@ AccountRecord& DropboxManager::Record() const
     return VidadClient::Account().Record();
 }
 
-TaskOf<QString> DropboxManager::GetUserId()
+TaskOf<QString> DropboxManager::GetUserId(AccountRecord account)
 {
-    const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/users/get_current_account"), {});
+    DriveAccount his = VidadClient::Account().Of(account);
+    const VidadClient::Reply reply =
+        co_await VidadClient::Post(QStringLiteral("/2/users/get_current_account"), {}, &his);
     co_return JsonMember(reply.json, "account_id", QString());
 }
 

@@ -13,6 +13,7 @@ public:
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
+    TaskOf<QString> GetUserId(AccountRecord account) override;
     Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString userId) override;
 
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
@@ -33,8 +34,6 @@ public:
     QString ContentHash(const QString& localPath) const override;
 
 private:
-    TaskOf<QString> GetUserId() override;
-
     CloudSync m_Sync{ForSync()};
     CloudSync::Drive ForSync();
 };

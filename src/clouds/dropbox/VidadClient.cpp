@@ -86,7 +86,7 @@ TaskOf<TokenService::Reply> VidadClient::GetToken(QString code)
 
 // ---- Requests
 
-TaskOf<VidadClient::Reply> VidadClient::Post(QString endpoint, Json arguments)
+TaskOf<VidadClient::Reply> VidadClient::Post(QString endpoint, Json arguments, DriveAccount* account)
 {
     LogUtils::Log(QStringLiteral("Dropbox: ") + endpoint, s_IsVerbose);
     const DriveAccount::Make make = [&] {
@@ -94,7 +94,7 @@ TaskOf<VidadClient::Reply> VidadClient::Post(QString endpoint, Json arguments)
         request->SetBody(WriteJson(arguments), "application/json");
         return request;
     };
-    co_return ReplyFrom(co_await Account().Send(make));
+    co_return ReplyFrom(co_await (account ? *account : Account()).Send(make));
 }
 
 TaskOf<VidadClient::Listing> VidadClient::ListFolder()

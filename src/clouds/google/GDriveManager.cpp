@@ -252,25 +252,35 @@ Task GDriveManager::RefreshToken(TokenRefreshed callback)
     co_return;
 }
 
-Task GDriveManager::GetUserInfo(UserInfoReceived callback)
+TaskOf<std::optional<Provider::UserInfo>> GDriveManager::AskWhoIs(DriveAccount& account)
 {
     const WebRequest::Fields query{
         {QStringLiteral("fields"), QStringLiteral("user(displayName,emailAddress,permissionId)")}};
-    const Reply reply = co_await Ask("GET", QStringLiteral("/drive/v3/about"), query);
+    const Reply reply = co_await Ask("GET", QStringLiteral("/drive/v3/about"), query, {}, &account);
     const auto user = reply.json.find("user");
-    if (!reply.error.isEmpty() || user == reply.json.end()) {
-        Tell(callback, false, std::optional<UserInfo>());
-        co_return;
-    }
-    Tell(callback, true,
-         std::optional(UserInfo{JsonMember(*user, "permissionId", QString()),
-                                JsonMember(*user, "displayName", QString()),
-                                JsonMember(*user, "emailAddress", QString())}));
+    if (!reply.error.isEmpty() || user == reply.json.end())
+        co_return std::nullopt;
+    co_return UserInfo{JsonMember(*user, "permissionId", QString()), JsonMember(*user, "displayName", QString()),
+                       JsonMember(*user, "emailAddress", QString())};
+}
+
+Task GDriveManager::GetUserInfo(UserInfoReceived callback)
+{
+    const std::optional<UserInfo> user = co_await AskWhoIs(Account());
+    Tell(callback, user.has_value(), user);
+}
+
+TaskOf<QString> GDriveManager::GetUserId(AccountRecord account)
+{
+    DriveAccount his = Account().Of(account);
+    const std::optional<UserInfo> user = co_await AskWhoIs(his);
+    co_return user ? user->id : QString();
 }
 
 // ---- Requests
 
-TaskOf<GDriveManager::Reply> GDriveManager::Ask(QByteArray method, QString path, WebRequest::Fields query, Json body)
+TaskOf<GDriveManager::Reply> GDriveManager::Ask(QByteArray method, QString path, WebRequest::Fields query, Json body,
+                                                DriveAccount* account)
 {
     const DriveAccount::Make make = [&] {
         auto request = std::make_unique<WebRequest>(WithQuery(Google("api") + path, query), method);
@@ -278,7 +288,7 @@ TaskOf<GDriveManager::Reply> GDriveManager::Ask(QByteArray method, QString path,
             request->SetBody(WriteJson(body), "application/json; charset=UTF-8");
         return request;
     };
-    const DriveAccount::Answer answer = co_await Account().Send(make);
+    const DriveAccount::Answer answer = co_await (account ? *account : Account()).Send(make);
     co_return {GoogleExplained(answer), ReadJson(answer.Body()).value_or(Json())};
 }
 

@@ -140,6 +140,13 @@ TaskOf<OneDriveClient::GetUserResult> OneDriveClient::GetUserMe()
                {TextAt(reply.json, "/id"), TextAt(reply.json, "/displayName"), TextAt(reply.json, "/mail")}};
 }
 
+TaskOf<QString> OneDriveClient::GetUserId(AccountRecord account)
+{
+    DriveAccount his = m_Account.Of(account);
+    const Reply reply = co_await Ask("GET", QStringLiteral("/me"), {}, &his);
+    co_return TextAt(reply.json, "/id");
+}
+
 // ---- Requests
 
 void OneDriveClient::LogError(const MaybeError& error)
@@ -161,7 +168,7 @@ void OneDriveClient::LogError(const MaybeError& error)
                       true);
 }
 
-TaskOf<OneDriveClient::Reply> OneDriveClient::Ask(QByteArray method, QString place, Json body)
+TaskOf<OneDriveClient::Reply> OneDriveClient::Ask(QByteArray method, QString place, Json body, DriveAccount* account)
 {
     const QString version = QStringLiteral("/v1.0");
     const QString address =
@@ -178,7 +185,7 @@ TaskOf<OneDriveClient::Reply> OneDriveClient::Ask(QByteArray method, QString pla
                           true);
         return request;
     };
-    const DriveAccount::Answer answer = co_await m_Account.Send(make);
+    const DriveAccount::Answer answer = co_await (account ? *account : m_Account).Send(make);
     Reply reply{{}, answer.Body(), ReadJson(answer.Body()).value_or(Json())};
     reply.error = FailureOf(answer, reply.json);
     LogError(reply.error);

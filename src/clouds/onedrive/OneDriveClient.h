@@ -69,6 +69,7 @@ public:
         SyncManagerProvider::UserInfo user;
     };
     TaskOf<GetUserResult> GetUserMe();
+    TaskOf<QString> GetUserId(AccountRecord account); ///< whose record that is
 
     // ---- Files
     /// One that exists already is fine.
@@ -199,7 +200,8 @@ public:
         Json json; ///< null when it is none
     };
     /// `place` goes on after the version: "/me/drive". The address of a next page may stand there as a whole.
-    TaskOf<Reply> Ask(QByteArray method, QString place, Json body = {});
+    /// Without an `account`, for whoever is signed in.
+    TaskOf<Reply> Ask(QByteArray method, QString place, Json body = {}, DriveAccount* account = nullptr);
     struct List
     {
         MaybeError error;

@@ -244,17 +244,6 @@ Task Remove(ProjectActions its, bool alsoHere)
     co_await arriving->Finish();
 }
 
-/// The server may have had all by then.
-Task TellIfPublished(ProjectActions its)
-{
-    const std::optional<SyncEntry::FileEntry> before = its.entry->publishingFileInfo;
-    const qint64 id = its.entry->publishingId;
-    co_await SeeWhatWasDone(its);
-    const std::optional<SyncEntry::FileEntry>& now = its.entry->publishingFileInfo;
-    if (now && (its.entry->publishingId != id || !before || !now->IsEqual(*before)))
-        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("publishedBeforeCancel")));
-}
-
 void TakePublished(const ProjectActions& its, const PublishReturn& result, const QString& title)
 {
     if (result.result == PUBLISH_RESULT::SUCCESS) {
@@ -264,7 +253,8 @@ void TakePublished(const ProjectActions& its, const PublishReturn& result, const
         if (!publishing)
             publishing.emplace();
         publishing->title = title;
-        publishing->publishing_url = result.publishingReturnUrl;
+        if (!result.publishingReturnUrl.isEmpty())
+            publishing->publishing_url = result.publishingReturnUrl;
         publishing->publishing_id = result.publishingReturnId;
         if (result.thumbTexture)
             ThumbDownloadManager::Keep(*its.provider, *its.project, result.thumbTexture->ToImage());
@@ -273,6 +263,25 @@ void TakePublished(const ProjectActions& its, const PublishReturn& result, const
     Say(its, reason.isEmpty() ? reason : Texts::OPERATION_FAILED() + QLatin1Char('\n') + reason,
         result.result == PUBLISH_RESULT::UNAUTHORIZED_ERROR, Texts::SUCESS_PUBLISHED(),
         QStringLiteral("RepositoryPublishedProject"));
+}
+
+/// Cancelled, or without an answer at the end: the server may have had all by then.
+Task SeeIfPublished(ProjectActions its, std::optional<PublishReturn> result, QString title)
+{
+    const std::optional<SyncEntry::FileEntry> before = its.entry->publishingFileInfo;
+    const qint64 id = its.entry->publishingId;
+    co_await SeeWhatWasDone(its);
+    const std::optional<SyncEntry::FileEntry>& now = its.entry->publishingFileInfo;
+    const bool isPublished = now && (its.entry->publishingId != id || !before || !now->IsEqual(*before));
+    if (!result && isPublished)
+        DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("publishedBeforeCancel")));
+    if (!result)
+        co_return;
+    if (isPublished) {
+        result->result = PUBLISH_RESULT::SUCCESS;
+        result->publishingReturnId = its.entry->publishingId;
+    }
+    TakePublished(its, *result, title);
 }
 
 Task PublishBoards(ProjectActions its, Post post)
@@ -304,10 +313,12 @@ Task PublishBoards(ProjectActions its, Post post)
         its.Card().FollowEntry(); // the project may be there even where its boards are not
         if (isNew && its.entry->remoteCopy)
             DialogController::Get<LumoraProjectsDialog>()->ProjectAdded();
-        if (result)
+        const bool isAnswered = result && (result->result != PUBLISH_RESULT::NETWORK_ERROR ||
+                                           result->step != PublishReturn::PUBLISH_STEP::COMMIT);
+        if (isAnswered)
             TakePublished(its, *result, title);
         else
-            ProgramRun::Instance->StartTask(TellIfPublished(its));
+            ProgramRun::Instance->StartTask(SeeIfPublished(its, result, title));
     };
     Publishing::PublishOnServer(std::dynamic_pointer_cast<RepositoryInstance>(its.provider), its.entry, std::move(post),
                                 finished);

@@ -100,6 +100,9 @@ void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told
 
 void RepositoryDialog::SayWhoIsSignedIn(const RepositoryManager::Provider& provider, Told read)
 {
+    ConfirmationDialog* question = DialogController::OpenQuestion();
+    if (question && !question->IsProgress()) // it concerns what he no longer sees, and there is only one at a time
+        question->CancelButtonClicked();
     provider->FollowSignIn();
     const QString text = provider->IsLoggedIn()
                              ? QuendaManager::GetOwnText(QStringLiteral("otherSignedIn"))
