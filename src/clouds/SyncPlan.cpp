@@ -82,21 +82,20 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
     const QString ending = FileManagerSettings::SAVE_FILE_EXT;
     SyncPlan plan;
     std::vector<DropboxItem>& items = plan.items;
-    QHash<QString, size_t> places;   // among the items, by key
-    QHash<QString, QString> folders; // as they are written here, by key
+    QHash<QString, size_t> places; // among the items, by key
     places.reserve(qsizetype(remoteFiles.size()));
     items.reserve(remoteFiles.size());
+    std::vector<QString> keys; // of the drive's files
+    keys.reserve(remoteFiles.size());
+    for (const RemoteFile& file : remoteFiles)
+        keys.push_back(ProjectPaths::KeyOf(file.fullpath));
+    const QHash<QString, const RemoteFile*> filesThatCount = FilesThatCount(remoteFiles, keys, notes);
 
     QDirIterator files(baseFolder, {QLatin1Char('*') + ending}, QDir::Files | QDir::Hidden,
                        QDirIterator::Subdirectories);
-    QString lastFolder;
     while (files.hasNext()) {
         const QString path = files.next();
         const QString place = path.mid(baseFolder.size());
-        if (const QString folder = FolderOf(place); folder != lastFolder) {
-            folders.insert(ProjectPaths::KeyOf(folder), folder);
-            lastFolder = folder;
-        }
         if (IsReserved(place))
             continue;
         DropboxItem item(place, path, place, SyncAction::UPLOAD, {});
@@ -107,24 +106,28 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         if (known == places.cend()) {
             places.insert(key, items.size());
             items.push_back(std::move(item));
-        } else if (path <
-                   items[*known].localPath) { // of two that differ in letter case only, always the same takes part
-            items[*known] = std::move(item);
+            continue;
         }
+        // Of two that differ in letter case only, always the same takes part: the one that the drive knows.
+        const RemoteFile* there = filesThatCount.value(key);
+        const auto rank = [there](const QString& own) { return std::pair(!there || there->fullpath != own, own); };
+        if (rank(place) < rank(items[*known].remotePath))
+            items[*known] = std::move(item);
     }
 
-    std::vector<QString> keys; // of the drive's files
-    keys.reserve(remoteFiles.size());
-    for (const RemoteFile& file : remoteFiles)
-        keys.push_back(ProjectPaths::KeyOf(file.fullpath));
-    const QHash<QString, const RemoteFile*> filesThatCount = FilesThatCount(remoteFiles, keys, notes);
     std::vector<DropboxItem> namesakes;
     // Others may write to a drive, too. What is here already belongs to the program, or lies behind a link.
+    QHash<QString, QString> folders; // as they are written here
     const auto placeFor = [&](const RemoteFile& file) {
         const QString place = QString(file.fullpath).replace(QLatin1Char('\\'), QLatin1Char('/'));
+        if (!ProjectPaths::IsSafePath(place.mid(1)))
+            return QString();
         const QString folder = FolderOf(place);
-        const QString path = baseFolder + folders.value(ProjectPaths::KeyOf(folder), folder) + place.mid(folder.size());
-        return ProjectPaths::IsSafePath(place.mid(1)) && !QFileInfo::exists(path) ? path : QString();
+        QString& here = folders[folder];
+        if (here.isNull())
+            here = ProjectPaths::AsWrittenHere(baseFolder, folder);
+        const QString path = here + place.mid(folder.size());
+        return QFileInfo::exists(path) ? QString() : path;
     };
     for (size_t i = 0; i < remoteFiles.size(); ++i) {
         const RemoteFile& file = remoteFiles[i];

@@ -9,6 +9,7 @@
 #include "repository/ui/RepositoriesDialogController.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProjectPaths.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
@@ -111,7 +112,7 @@ void FileDialog::OkButtonClicked()
     const QString folder = SelectedFolder()->path;
     if (!ProjectFolders::IsGoodProjectName(folder, name))
         return Say(QuendaText::Confirmation::INVALID_FILENAME_TEXT());
-    const QString path = ProjectFolders::ProjectIn(folder, name);
+    const QString path = ProjectPaths::AsWrittenHere(folder, name + FileManagerSettings::SAVE_FILE_EXT);
     if (!overrideAction && QFileInfo::exists(path))
         Ask(Texts::OVERWRITE_PROJECT_TEXT(), [this, path] { SaveUnder(path); });
     else

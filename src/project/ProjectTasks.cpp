@@ -13,6 +13,7 @@
 #include "files/ThrashManager.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/UIMaster.h"
+#include "mainscreen/dialogs/QuitDialog.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "project/OpenFile.h"
@@ -117,6 +118,15 @@ bool HoldsWorkOfOthers(const QString& path)
 QString TextAbout(const char* text, const QString& path)
 {
     return QuendaManager::GetOwnText(QString::fromLatin1(text)).arg(QFileInfo(path).completeBaseName());
+}
+
+/// Closing the window asks over whatever else is asked: so what comes of the answer has to be seen there, too.
+void SayOnTop(const QString& text)
+{
+    if (DialogController::OpenQuestion())
+        DialogController::Open<QuitDialog>(ConfirmationDialog::ok, text, nullptr);
+    else
+        Say(text);
 }
 
 /// After what was to follow the save, which may have questions of its own.
@@ -371,7 +381,7 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
             OpenFile::stamp = OpenFile::StampOf(path);
     }
     if (!success && !path.isEmpty()) // no name: the user thought better of it
-        Say(failure);
+        SayOnTop(failure);
     if (callback)
         callback(success);
     if (success && hasChanged)

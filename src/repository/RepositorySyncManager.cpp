@@ -189,6 +189,10 @@ std::shared_ptr<SyncEntry> RepositorySyncManager::AddLocal(const QString& relati
     std::shared_ptr<SyncEntry>& entry = m_Entries[ProjectPaths::KeyOf(relativePath)];
     if (!entry)
         entry = std::make_shared<SyncEntry>();
+    // Of two that differ in letter case only, always the same takes part: the one that the repository knows.
+    if (entry->localCopy && entry->localCopy->fullLocalPath != copy.fullLocalPath &&
+        relativePath != entry->fullRelativePath && QFileInfo::exists(entry->localCopy->fullLocalPath))
+        return entry;
     entry->localCopy = copy;
     entry->keepsVersions = m_Repository.KeepsVersions();
     if (entry->fullRelativePath.isEmpty()) { // nothing was known of it

@@ -81,5 +81,5 @@ QString RepositoryUtils::GetLocalPathForProjectDownload(IRepositoryProvider& pro
     const QString folder = provider.GetUserLocalFileSyncPath();
     return folder.isEmpty() || !ProjectPaths::IsSafePath(entry.fullRelativePath)
                ? QString()
-               : ProjectPaths::MakeFullLocalPath(folder, entry.fullRelativePath);
+               : ProjectPaths::AsWrittenHere(folder, entry.fullRelativePath);
 }

@@ -5,6 +5,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QFileInfo>
 
 #include <algorithm>
 
@@ -46,6 +47,21 @@ QStringList ProjectPaths::SplitFullPath(const QString& path)
 QString ProjectPaths::KeyOf(const QString& path)
 {
     return path.normalized(QString::NormalizationForm_C).toLower();
+}
+
+QString ProjectPaths::AsWrittenHere(const QString& rootPath, const QString& relativePath)
+{
+    QString path = QDir::cleanPath(rootPath);
+    for (QString name : relativePath.split(QLatin1Char('/'), Qt::SkipEmptyParts)) {
+        if (!QFileInfo::exists(Storage::Join(path, name))) {
+            const QStringList names =
+                QDir(path).entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot, QDir::Name);
+            const auto same = std::ranges::find(names, KeyOf(name), &KeyOf);
+            name = same == names.end() ? name : *same;
+        }
+        path = Storage::Join(path, name);
+    }
+    return path;
 }
 
 bool ProjectPaths::IsSafeName(const QString& name)

@@ -14,6 +14,9 @@ public:
     static QStringList SplitFullPath(const QString& path); ///< its names, from the outermost folder on
     /// The same for all ways to write a path: devices differ in letter case, and in how they write accents.
     static QString KeyOf(const QString& path);
+    /// The whole path, as the folders and files here are written that differ in nothing else: some disks would take it
+    /// for another one.
+    static QString AsWrittenHere(const QString& rootPath, const QString& relativePath);
 
     // ---- What servers and drives say names files here, and must not lead elsewhere
     /// One name: of a folder or a file.

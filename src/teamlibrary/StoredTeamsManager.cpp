@@ -131,7 +131,11 @@ bool StoredTeamsManager::SaveDefaultTeam(bool isHomeTeam)
 
 void StoredTeamsManager::KeepInMind(const QString& stamp)
 {
-    m_TeamsInFile = m_SaveTeamModels;
+    m_TeamsInFile.clear();
+    for (const auto& team : m_SaveTeamModels) {
+        m_TeamsInFile.emplace(NameOf(*team), team);
+        m_Seen.emplace(NameOf(*team), DateOf(*team));
+    }
     for (const bool isHomeTeam : {true, false})
         m_DefaultsInFile[isHomeTeam] = NameAt(m_SaveTeamModels, DefaultTeamModelIndex(isHomeTeam));
     m_FileStamp = stamp;
@@ -143,8 +147,8 @@ bool StoredTeamsManager::HaveOthersSaved()
     return !stamp.isEmpty() && stamp != m_FileStamp;
 }
 
-/// Where both replaced a team, the one that was saved last stays, and what one of them worked on is not deleted by the
-/// other. Two new ones of the same name stay both, as nobody could be asked.
+/// Where both replaced a team, or both have a new one of the same name, both versions stay, as nobody could be asked.
+/// What one of them worked on is not deleted by the other.
 void StoredTeamsManager::TakeInOthersTeams()
 {
     LoadStoredTeamsFile();
@@ -162,27 +166,33 @@ void StoredTeamsManager::TakeInOthersTeams()
     const bool areOwnChoices[] = {isOwnChoice(false), isOwnChoice(true)};
     for (const auto& [name, date] : content->deleted)
         m_Deleted[name] = std::max(m_Deleted[name], date);
-    for (const auto& known : m_TeamsInFile)
-        if (const auto deleted = content->deleted.find(NameOf(*known));
+    for (const auto& [name, known] : m_TeamsInFile)
+        if (const auto deleted = content->deleted.find(name);
             deleted != content->deleted.end() && deleted->second >= DateOf(*known))
             RemoveTeamModel(known); // unless it was worked on here
-    Teams inFile;
+    std::map<QString, std::shared_ptr<TeamModel>> inFile;
+    bool isOneHereAlone = false;
     for (const auto& team : content->teams) {
         const QString name = NameOf(*team);
-        const auto before = std::ranges::find(m_TeamsInFile, name, [](const auto& known) { return NameOf(*known); });
-        const bool wasThere = before != m_TeamsInFile.end();
-        const bool isKnown = wasThere && (*before)->savedDate == team->savedDate;
-        inFile.push_back(isKnown ? *before : team);
+        const auto before = m_TeamsInFile.find(name);
+        const std::shared_ptr<TeamModel> known = before == m_TeamsInFile.end() ? nullptr : before->second;
+        const bool isKnown = known && known->savedDate == team->savedDate;
+        const bool isSeen = !m_Seen.emplace(name, DateOf(*team)).second;
+        inFile.emplace(name, isKnown ? known : team);
         if (isKnown)
             continue;
         const std::shared_ptr<TeamModel> mine = GetTeamModel(name);
-        const bool areBothNew = !wasThere && mine && mine->savedDate != team->savedDate;
-        for (int n = 1; areBothNew && GetTeamModel(NameOf(*team)); ++n)
-            team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
-        if (!mine || areBothNew)
+        const bool isUnchangedHere = known && std::ranges::find(m_SaveTeamModels, known) != m_SaveTeamModels.end();
+        if (isUnchangedHere && DateOf(*known) < DateOf(*team)) { // else it was made from another one
+            ReplaceTeamModelAndOverwriteOld(team, known, false);
+        } else if (mine && isSeen) { // what was here before: a shared folder brings it from a device that was away
+            isOneHereAlone = true;
+        } else if (!mine || mine->savedDate != team->savedDate) {
+            for (int n = 1; GetTeamModel(NameOf(*team)); ++n)
+                team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
             m_SaveTeamModels.push_back(team);
-        else if ((wasThere && mine == *before) || mine->savedDate < team->savedDate)
-            ReplaceTeamModelAndOverwriteOld(team, mine, false);
+            isOneHereAlone |= mine != nullptr;
+        }
     }
     for (const bool isHomeTeam : {true, false}) {
         const QString name = NameAt(content->teams, isHomeTeam ? content->defaults.home : content->defaults.opponent);
@@ -191,6 +201,8 @@ void StoredTeamsManager::TakeInOthersTeams()
     }
     m_TeamsInFile = std::move(inFile);
     m_FileStamp = stamp;
+    if (isOneHereAlone)
+        SaveFile();
 }
 
 bool StoredTeamsManager::SaveFile()

@@ -5,6 +5,9 @@
 
 #include <QImage>
 
+#include <map>
+#include <set>
+
 /// The library of saved teams: one for each sport, in encrypted files among the settings. It is read when someone first
 /// asks for a team or is about to change something. People know a team by the name that lists show (`NameOf`), and
 /// there is one of each.
@@ -99,7 +102,9 @@ private:
     // One of the library's once that is read, unless that was damaged.
     inline static std::shared_ptr<TeamModel> m_DefaultTeamModel;
     inline static std::shared_ptr<TeamModel> m_OppDefaultTeamModel;
-    inline static Teams m_TeamsInFile; ///< as this program last read or wrote it
+    /// As this program last read or wrote it, by their names there
+    inline static std::map<QString, std::shared_ptr<TeamModel>> m_TeamsInFile;
+    inline static std::set<std::pair<QString, int>> m_Seen; ///< versions that this program has had: names and dates
     inline static TeamsFile::Deleted m_Deleted;
     inline static QString m_DefaultsInFile[2]; ///< the names of its defaults: the opponent's, then the home team's
     inline static QString m_FileStamp;

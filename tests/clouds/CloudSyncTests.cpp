@@ -158,6 +158,22 @@ TEST_F(CloudSyncTests, UndoesNoWorkUnasked)
     EXPECT_FALSE(account.files.contains("/deleted there.pej2"));
 }
 
+/// Some disks tell these apart, drives don't.
+TEST_F(CloudSyncTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
+{
+    const QString folder = QStringLiteral("F\u00edsico");
+    Make("corner.pej2", Project("old"), NOON);
+    QDir().mkpath(Place(folder));
+    account.Put('/' + folder.normalized(QString::NormalizationForm_D) + "/Press.pej2", Project("press"), NOON);
+    EXPECT_EQ(Sync().succeeded, 2);
+    EXPECT_EQ(Content(folder + "/Press.pej2"), Project("press")) << "no second folder";
+
+    Make("Corner.pej2", Project("another one"), NOON.addSecs(60));
+    Start();
+    EXPECT_EQ(Plan().uploadItems->Count(), 0);
+    Plan().CancelButtonClicked();
+}
+
 TEST_F(CloudSyncTests, FreshWorkIsSentWhateverTheClockSays)
 {
     const QString path = Place("Corner.pej2");

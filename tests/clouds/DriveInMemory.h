@@ -2,16 +2,17 @@
 
 #include "clouds/SyncHistory.h"
 
-/// The simplest drive that histories can be played with.
-class DriveInMemory : public CloudHistoryDrive
+/// The simplest drive that histories can be played with, whatever syncs with it.
+template <class Base>
+class HistoryInMemory : public Base
 {
 public:
-    SyncManagerProvider& Device(int number) override { return number == 0 ? m_Tablet : m_Desk; }
-    Projects Current(int) const override
+    HistoryDrive::Projects Current(int) const override
     {
-        Projects projects;
+        HistoryDrive::Projects projects;
         for (const auto& [key, file] : m_Account.files)
-            projects[file.path] = file.content;
+            if (key.endsWith(".pej2"))
+                projects[file.path] = file.content;
         return projects;
     }
     std::vector<QByteArray> Earlier() const override { return m_Account.earlier; }
@@ -22,7 +23,7 @@ public:
     void Disturb(Random& random) override
     {
         const int fault = random.Int(0, 4);
-        for (MemoryDrive* drive : {&m_Tablet, &m_Desk}) {
+        for (MemoryDrive* drive : m_Devices) {
             if (fault == 0)
                 drive->listingFails = [] { return QStringLiteral("503 Service Unavailable"); };
             if (fault == 1)
@@ -35,15 +36,25 @@ public:
     }
     void Calm() override
     {
-        for (MemoryDrive* drive : {&m_Tablet, &m_Desk}) {
+        for (MemoryDrive* drive : m_Devices) {
             drive->listingFails = {};
             drive->transferFails = {};
             drive->isCutShort = false;
         }
     }
 
-private:
+protected:
     MemoryAccount m_Account;
+    std::vector<MemoryDrive*> m_Devices; ///< their ways to it
+};
+
+class DriveInMemory : public HistoryInMemory<CloudHistoryDrive>
+{
+public:
+    DriveInMemory() { m_Devices = {&m_Tablet, &m_Desk}; }
+    SyncManagerProvider& Device(int number) override { return *m_Devices[size_t(number)]; }
+
+private:
     MemoryDrive m_Tablet{m_Account};
     MemoryDrive m_Desk{m_Account};
 };

@@ -33,7 +33,10 @@ struct MemoryAccount
 class MemoryDrive : public SyncManagerProvider
 {
 public:
-    explicit MemoryDrive(MemoryAccount& account) : account(account) {}
+    explicit MemoryDrive(MemoryAccount& account, const QString& name = QStringLiteral("memory"))
+        : account(account), m_Record(AccountRecord::OfDrive(name))
+    {
+    }
 
     MemoryAccount& account;
     bool isLogged = true;
@@ -102,7 +105,7 @@ public:
                 progressCallback(0.5f);
             co_await Wait::NextFrame();
         }
-        const auto file = account.files.find(remotePath.toLower());
+        const auto file = account.files.find(remotePath.toLower().remove("id:"));
         QString error = transferFails ? transferFails(remotePath) : QString();
         if (error.isNull() && file == account.files.end())
             error = QStringLiteral("409 Conflict");
@@ -131,7 +134,8 @@ public:
         const QString error = transferFails ? transferFails(remotePath) : QString();
         if (error.isNull() && content)
             account.Put(remotePath, *content, QDateTime::fromString(modifiedDate, Qt::ISODate));
-        operationFinished(error.isNull(), error.isNull() ? MaybeError() : Error(Error::ERROR_TYPE::UNKNOWN, error), {});
+        operationFinished(error.isNull(), error.isNull() ? MaybeError() : Error(Error::ERROR_TYPE::UNKNOWN, error),
+                          IdOf(remotePath));
     }
     Task ShareGetShareableLink(QString, QString, QString, ShareOperationFinished operationFinished, QString) override
     {
@@ -157,18 +161,20 @@ public:
     }
 
 private:
+    static QString IdOf(const QString& path) { return QStringLiteral("id:") + path.toLower(); }
     static RemoteFile Describe(const MemoryAccount::File& file)
     {
         RemoteFile listed;
-        listed.fileid = QStringLiteral("id:") + file.path.toLower();
+        listed.fileid = IdOf(file.path);
         listed.fullpath = file.path;
+        listed.extension = file.path.section('.', -1);
         listed.remoteModifiedDate = file.changed;
         listed.fileSize = file.content.size();
         listed.contentHash = Hash(file.content);
         return listed;
     }
 
-    mutable AccountRecord m_Record = AccountRecord::OfDrive(QStringLiteral("memory"));
+    mutable AccountRecord m_Record;
     CloudSync m_Sync{
         {this, true, [this](ListOperationFinished callback) { return GetRemoteFiles(std::move(callback), {}); }}};
 };

@@ -117,11 +117,12 @@ protected:
         int ticked = 1;
         for (int round = 0; round < 4 && ticked > 0 && !HasFailure(); ++round) {
             ticked = 0;
+            m_Ticked.clear();
             for (HistoryDrive* drive : drives)
                 for (const int device : {0, 1})
                     ticked += Sync(*drive, device, false);
         }
-        EXPECT_EQ(ticked, 0);
+        EXPECT_EQ(ticked, 0) << m_Ticked.join('\n').toStdString();
         ExpectNothingLost(drives);
     }
 
@@ -272,6 +273,12 @@ private:
             TickList& uploads = *Plan().uploadItems;
             TickList& downloads = *Plan().downloadItems;
             ticked = int(uploads.Ticked().size() + downloads.Ticked().size());
+            for (const TickList* list : {&uploads, &downloads})
+                for (const int row : list->Ticked())
+                    m_Ticked << QStringLiteral("device %1 %2 %3")
+                                    .arg(device)
+                                    .arg(list == &uploads ? "sends" : "fetches",
+                                         list->index(row).data(list->roleNames().key("label")).toString());
             const HistoryDrive::Projects there = drive.Current(coach);
             for (TickList* list : {&uploads, &downloads})
                 if (const int row = m_Random.Int(0, 4); isTroubled && row < list->Count()) {
@@ -333,6 +340,7 @@ private:
     std::array<StoredTeamsManager::Teams, 2> m_Squads;
     int m_AtWork = 0;
     int m_Versions = 0;
+    QStringList m_Ticked; ///< in the last round
     Drives m_Drives;
     std::map<QByteArray, std::set<std::pair<const HistoryDrive*, int>>> m_Owners; ///< into whose accounts they may go
     std::map<QByteArray, QByteArray> m_Parents; ///< all versions, and what each was made from

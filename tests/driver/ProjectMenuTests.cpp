@@ -1,5 +1,8 @@
 #include "driver/ScriptRun.h"
+#include "engine/Storage.h"
 
+#include <QDir>
+#include <QFileInfo>
 #include <QTemporaryDir>
 
 #include <algorithm>
@@ -294,6 +297,33 @@ state stayed.json
     EXPECT_EQ(run.State("asked.json")["message"], "The video has been saved.");
     EXPECT_EQ(run.State("stayed.json")["dialogs"], Json::array());
     EXPECT_GT(run.Bytes("film.mp4").size(), 1000);
+}
+
+TEST(ProjectMenu, ClosingTheWindowTellsThatNothingWasSavedWhateverElseIsAsked)
+{
+    const QTemporaryDir home;
+    const QString trash = home.filePath("data/Documents/.Thrash");
+    ASSERT_TRUE(QDir().mkpath(QFileInfo(trash).path()) && Storage::Write(trash, "in the way"));
+    const ScriptRun run(QStringLiteral(R"(
+save %1/other.pej2
+save %1/derby.pej2
+state %1/derby.pej2         # another device puts it there, and the trash can't take it
+call AddItem CONE 0.3 0.4
+drop %1/other.pej2
+frames 5
+close
+frames 3
+click "Yes Button"
+frames 10
+state told.json
+click "Ok Button"
+state asked.json
+)")
+                            .arg(home.path()),
+                        {}, home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_NE(run.State("told.json")["message"].dump().find("nothing was replaced"), std::string::npos);
+    EXPECT_EQ(run.State("asked.json")["message"], "Save the changes to this project?");
 }
 
 TEST(ProjectMenu, ClosingTheWindowLosesNothingThatIsBeingTyped)

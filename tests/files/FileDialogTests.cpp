@@ -85,6 +85,18 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
     EXPECT_FALSE(isNamed());
 }
 
+/// To drives and most disks it is one name.
+TEST_F(FileDialogTests, ANameInOtherCapitalsIsTaken)
+{
+    const QString known = Make("Warm up.pej2");
+    FileDialog& dialog = Open(false);
+    dialog.setProperty("saveName", "warm Up");
+    dialog.OkButtonClicked();
+    ASSERT_TRUE(DialogController::Get<ConfirmationDialog>()->IsShown());
+    EXPECT_EQ(Storage::Read(known), "Warm up.pej2") << "asks first";
+    DialogController::Get<ConfirmationDialog>()->NoButtonClicked();
+}
+
 TEST_F(FileDialogTests, AProjectGoesWhereItIsPutAndTheListWithIt)
 {
     Make("Drills/Warm up.pej2");

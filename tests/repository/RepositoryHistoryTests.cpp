@@ -1,5 +1,6 @@
 #include "board/files/FileSaveManager.h"
 #include "clouds/DriveInMemory.h"
+#include "repository/CloudRepositoryInstance.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryServer.h"
 #include "repository/ui/RepositorySyncAll.h"
@@ -9,16 +10,72 @@
 
 namespace {
 
-/// The same server on a device with a projects folder of its own.
-class OnDevice : public RepositoryInstance
+/// The same server or drive on a device with a projects folder of its own.
+template <class Repository>
+class OnDevice : public Repository
 {
 public:
-    explicit OnDevice(const QString& folder) : m_Folder(folder) {}
+    template <class... Arguments>
+    explicit OnDevice(const QString& folder, Arguments... arguments) : Repository(arguments...), m_Folder(folder)
+    {
+    }
     QString GetUserLocalFileSyncPath() const override { return m_Folder; }
 
 private:
     QString m_Folder;
 };
+
+/// "Sync all" on one device
+class SyncAll
+{
+public:
+    void Begin()
+    {
+        m_IsRunning = true;
+        m_IsPlanned = false;
+    }
+    Task Run(std::shared_ptr<KeptRepository> repository)
+    {
+        const ISyncProvider::Scopes scopes(1, ShareDefinition::SHARE_INFO_TYPE::MINE);
+        const IProjectSource::Listed list = co_await repository->GetAllProjects(scopes);
+        if (list.result != SYNC_OPERATION_RESULT::SUCCESS) {
+            m_IsRunning = false;
+            co_return;
+        }
+        ProjectDefinitions onlyHere;
+        repository->GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
+        DialogController::OpenSyncAllDialog(repository, [this](auto&&...) { m_IsRunning = false; });
+        m_IsPlanned = true;
+    }
+    bool IsRunning()
+    {
+        const auto& plan = *DialogController::Get<DropboxDialog>();
+        if (m_IsPlanned && !plan.IsShown() && !HasTicks(plan)) // nothing chosen, nothing heard
+            m_IsRunning = false;
+        return m_IsRunning;
+    }
+
+private:
+    static bool HasTicks(const DropboxDialog& plan)
+    {
+        return !plan.downloadItems->Ticked().empty() || !plan.uploadItems->Ticked().empty();
+    }
+
+    bool m_IsRunning = false;
+    bool m_IsPlanned = false;
+};
+
+/// The version is the name that the squad shows.
+void AddSquad(HistoryDrive::Projects& squads, const QString& path, const QByteArray& file)
+{
+    if (!path.endsWith(".teams"))
+        return;
+    const QString copy = FileManagerSettings::GetTempFilePath();
+    Storage::Write(copy, file);
+    if (const auto content = TeamsFile::Read(copy))
+        squads[path] = content->teams.front()->m_TeamName.toUtf8();
+    QFile::remove(copy);
+}
 
 /// A club's server. One coach has a desk to himself, and shares a tablet with another one, on which the program runs in
 /// two windows.
@@ -35,17 +92,10 @@ public:
 
     void StartSync(int device, const QString&) override
     {
-        m_Devices[size_t(device)].isSyncing = true;
+        m_Devices[size_t(device)].sync.Begin();
         ProgramRun::Instance->StartTask(Sync(m_Devices[size_t(device)]));
     }
-    bool IsSyncing(int number) override
-    {
-        Device& device = m_Devices[size_t(number)];
-        const auto& plan = *DialogController::Get<DropboxDialog>();
-        if (device.isPlanned && !plan.IsShown() && !HasTicks(plan)) // nothing chosen, nothing heard
-            device.isSyncing = false;
-        return device.isSyncing;
-    }
+    bool IsSyncing(int device) override { return m_Devices[size_t(device)].sync.IsRunning(); }
     /// A renewal that was lost on the way signs out.
     bool IsLogged(int number) override
     {
@@ -62,15 +112,9 @@ public:
     std::optional<Projects> Squads(int coach) const override
     {
         Projects squads;
-        for (const auto& [id, project] : m_Server.projects) {
-            const QString path = FileManagerSettings::GetTempFilePath();
-            Storage::Write(path, project.content);
-            const bool isHis = project.owner == m_Server.users[size_t(coach)].id;
-            const auto content = isHis && project.path.endsWith(".teams") ? TeamsFile::Read(path) : std::nullopt;
-            QFile::remove(path);
-            if (content)
-                squads['/' + project.path] = content->teams.front()->m_TeamName.toUtf8();
-        }
+        for (const auto& [id, project] : m_Server.projects)
+            if (project.owner == m_Server.users[size_t(coach)].id)
+                AddSquad(squads, '/' + project.path, project.content);
         return squads;
     }
     /// It keeps none, but may have several projects of one name.
@@ -103,7 +147,7 @@ public:
         const auto trouble = std::exchange(m_Server.trouble, none);
         const auto delivery = std::exchange(m_Server.delivery, [](const auto&) { return WebListener::Delivery(); });
         // The first one lets nobody in while it syncs.
-        const std::shared_ptr<OnDevice> window = device.windows[device.isSyncing ? 1 : size_t(random.Int(0, 2))];
+        const Window window = device.windows[device.sync.IsRunning() ? 1 : size_t(random.Int(0, 2))];
         window->FollowSignIn();
         Await(window->LogOut());
         device.coach = random.Int(0, 2);
@@ -158,12 +202,12 @@ public:
     }
 
 private:
+    using Window = std::shared_ptr<OnDevice<RepositoryInstance>>;
     struct Device
     {
-        std::vector<std::shared_ptr<OnDevice>> windows = {};
+        std::vector<Window> windows = {};
         int coach = 0;
-        bool isSyncing = false;
-        bool isPlanned = false;
+        SyncAll sync = {};
     };
 
     void Add(const QString& id, const QString& folder, int windows)
@@ -171,22 +215,16 @@ private:
         Device& device = m_Devices.emplace_back();
         for (int i = 0; i < windows; ++i)
             JsonRecord::Read(*ReadJson(m_Server.Profile(id)),
-                             *device.windows.emplace_back(std::make_shared<OnDevice>(folder)));
+                             *device.windows.emplace_back(std::make_shared<OnDevice<RepositoryInstance>>(folder)));
         SignIn(device, *device.windows.front());
     }
-    void SignIn(const Device& device, OnDevice& window)
+    void SignIn(const Device& device, RepositoryInstance& window)
     {
         const RepositoryServer::User& user = m_Server.users[size_t(device.coach)];
         EXPECT_EQ(Await(window.Login(user.email, user.password)), LOGIN_RESULT::SUCCESS);
     }
-    static bool HasTicks(const DropboxDialog& plan)
-    {
-        return !plan.downloadItems->Ticked().empty() || !plan.uploadItems->Ticked().empty();
-    }
-
     Task Sync(Device& device)
     {
-        device.isPlanned = false;
         std::ranges::rotate(device.windows, device.windows.end() - 1); // the other one
         RepositoryInstance& repository = *device.windows.front();
         repository.FollowSignIn();
@@ -195,20 +233,51 @@ private:
             const RepositoryServer::User& user = m_Server.users[size_t(device.coach)];
             co_await repository.Login(user.email, user.password);
         }
-        const ISyncProvider::Scopes scopes(1, ShareDefinition::SHARE_INFO_TYPE::MINE);
-        const IProjectSource::Listed list = co_await repository.GetAllProjects(scopes);
-        if (list.result != SYNC_OPERATION_RESULT::SUCCESS) {
-            device.isSyncing = false;
-            co_return;
-        }
-        ProjectDefinitions onlyHere;
-        repository.GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
-        DialogController::OpenSyncAllDialog(device.windows.front(), [&device](auto&&...) { device.isSyncing = false; });
-        device.isPlanned = true;
+        co_await device.sync.Run(device.windows.front());
     }
 
     RepositoryServer m_Server;
     std::vector<Device> m_Devices;
+};
+
+/// A drive as the browser of repositories syncs with it, squads and all.
+class HistoryDriveInBrowser : public HistoryInMemory<HistoryDrive>
+{
+public:
+    HistoryDriveInBrowser(const QString& tablet, const QString& desk)
+    {
+        Add(CloudDrives::DROPBOX, tablet);
+        Add(CloudDrives::GOOGLE, desk);
+    }
+    ~HistoryDriveInBrowser() override { CloudDrives::Release(); }
+
+    void StartSync(int device, const QString&) override
+    {
+        m_Syncs[size_t(device)].Begin();
+        ProgramRun::Instance->StartTask(m_Syncs[size_t(device)].Run(m_Repositories[size_t(device)]));
+    }
+    bool IsSyncing(int device) override { return m_Syncs[size_t(device)].IsRunning(); }
+    bool IsLogged(int device) override { return m_Repositories[size_t(device)]->IsLoggedIn(); }
+    std::optional<Projects> Squads(int) const override
+    {
+        Projects squads;
+        for (const auto& [key, file] : m_Account.files)
+            AddSquad(squads, file.path, file.content);
+        return squads;
+    }
+
+private:
+    /// Each device has a drive of its own that leads to the same account.
+    void Add(CloudDrives::DRIVE drive, const QString& folder)
+    {
+        auto way = std::make_unique<MemoryDrive>(m_Account, folder);
+        m_Devices.push_back(way.get());
+        CloudDrives::Set(drive, std::move(way));
+        m_Repositories.push_back(std::make_shared<OnDevice<CloudRepositoryInstance>>(folder, drive));
+    }
+
+    std::vector<std::shared_ptr<CloudRepositoryInstance>> m_Repositories;
+    std::array<SyncAll, 2> m_Syncs;
 };
 
 class RepositoryHistoryTests : public SyncHistory<CloudFixture>
@@ -222,22 +291,32 @@ protected:
         EXPECT_TRUE(FileSaveManager::SaveBoards(path));
         return Storage::Read(path).value_or("");
     }
+    template <class Repository, class... More>
+    void PlayWith()
+    {
+        UserSettings::m_UserGuid = QUuid::createUuid(); // whose tokens they are
+        WebRequest::LongestSilence = 1;
+        const int seconds = qEnvironmentVariableIntValue("VELDRIN_SECONDS");
+        const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");
+        QElapsedTimer time;
+        time.start();
+        for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed) {
+            StartAnew();
+            Repository repository(Folder(0), Folder(1));
+            std::tuple<More...> more;
+            Play({&repository, &std::get<More>(more)...}, unsigned(seed), 60);
+        }
+    }
 };
 
 TEST_F(RepositoryHistoryTests, LosesNoWork)
 {
-    UserSettings::m_UserGuid = QUuid::createUuid(); // whose tokens they are
-    WebRequest::LongestSilence = 1;
-    const int seconds = qEnvironmentVariableIntValue("VELDRIN_SECONDS");
-    const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");
-    QElapsedTimer time;
-    time.start();
-    for (int seed = first; (seed < first + 3 || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed) {
-        StartAnew();
-        HistoryServer server(Folder(0), Folder(1));
-        DriveInMemory drive;
-        Play({&server, &drive}, unsigned(seed), 60);
-    }
+    PlayWith<HistoryServer, DriveInMemory>();
+}
+
+TEST_F(RepositoryHistoryTests, LosesNoWorkOnADrive)
+{
+    PlayWith<HistoryDriveInBrowser>();
 }
 
 } // namespace

@@ -497,6 +497,28 @@ TEST_F(RepositoryInstanceTests, AnEntryInUseGoesAlongWithANewList)
     EXPECT_EQ(server.Find("Mine.pej2")->content, project);
 }
 
+TEST_F(RepositoryInstanceTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
+{
+    const QString folder = QStringLiteral("F\u00edsico");
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_TRUE(QDir().mkpath(Place(folder)));
+    for (const char* name : {"corner.pej2", "Press.pej2"})
+        ASSERT_TRUE(Storage::Write(Place(name), Project("First")));
+    const QString there = folder.normalized(QString::NormalizationForm_D) + "/Press.pej2";
+    server.Add(1, there, Project("Press"), NOON);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    for (const char* name : {"corner.pej2", "Press.pej2"})
+        EXPECT_EQ(Upload(name), Sync::SUCCESS);
+    EXPECT_EQ(Download(there), Sync::SUCCESS);
+    EXPECT_TRUE(QFileInfo::exists(Place(folder + "/Press.pej2"))) << "no second folder";
+
+    for (const char* name : {"Corner.pej2", "press.pej2"})
+        ASSERT_TRUE(Storage::Write(Place(name), Project("Another one")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    for (const char* name : {"corner.pej2", "Press.pej2"})
+        EXPECT_EQ(Entry(name)->GetSyncStatus(), Status::SYNCED);
+}
+
 TEST_F(RepositoryInstanceTests, WhatArrivedWithoutAnAnswerIsNotThereTwice)
 {
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);

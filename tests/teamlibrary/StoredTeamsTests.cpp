@@ -85,6 +85,49 @@ TEST_F(StoredTeams, OfTwoProgramsNoneTakesAwayWhatTheOtherSaved)
     EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), 5u);
 }
 
+/// Two windows, or two devices that share a folder.
+TEST_F(StoredTeams, OfTwoVersionsOfATeamNoneIsLost)
+{
+    const QDateTime noon(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
+    const auto replace = [&noon](const char* name, int players) {
+        WallClock::Fix(noon.addSecs(players));
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam(name, players), Library::GetTeamModel(name), false);
+        EXPECT_TRUE(Library::SaveFile());
+    };
+    const auto sizes = [] {
+        std::vector<size_t> players;
+        for (const auto& team : Library::TeamList())
+            players.push_back(team->m_PlayerModelList.size());
+        return players;
+    };
+    WallClock::Fix(noon);
+    Save("A");
+    const QByteArray first = Storage::Read(File("Teams_Sport0.dat")).value();
+    InOneRun([&] { replace("A", 5); });
+    replace("A", 7);
+    EXPECT_EQ(Names(), (QStringList{"A", "A(1)"}));
+    EXPECT_EQ(sizes(), (std::vector<size_t>{7, 5}));
+
+    InOneRun([&] { replace("A", 9); }); // which goes on from what it has seen
+    Library::TakeInOthersTeams();
+    InOneRun([&] { replace("A(1)", 10); });
+    Library::TakeInOthersTeams();
+    EXPECT_EQ(sizes(), (std::vector<size_t>{9, 10}));
+
+    // A device that was away brings what was here before, then a version of its own.
+    const auto sizeOfFile = [] { return TeamsFile::Read(File("Teams_Sport0.dat"))->teams.size(); };
+    Storage::Write(File("Teams_Sport0.dat"), first);
+    Library::TakeInOthersTeams();
+    EXPECT_EQ(sizeOfFile(), 2u);
+    const Team own = NewTeam("A", 6);
+    own->savedDate = int(noon.addSecs(6).toSecsSinceEpoch());
+    TeamsFile::Write(File("Teams_Sport0.dat"), {own});
+    Library::TakeInOthersTeams();
+    EXPECT_EQ(sizes(), (std::vector<size_t>{9, 10, 6}));
+    EXPECT_EQ(sizeOfFile(), 3u);
+    WallClock::Fix({});
+}
+
 TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
 {
     Library::LoadAtStart();
