@@ -52,9 +52,10 @@ void Program::ReadArguments()
     }
     const QStringList handedOver = Deployment::HandedOver(arguments);
     for (const QString& path : handedOver) {
-        const std::optional<ProjectHeaderData> project = path.endsWith(FileManagerSettings::SAVE_FILE_EXT)
-                                                             ? FileOpenManager::ReadBoardDataFromFilePath(path)
-                                                             : std::nullopt;
+        const std::optional<ProjectHeaderData> project =
+            path.endsWith(FileManagerSettings::SAVE_FILE_EXT, Qt::CaseInsensitive)
+                ? FileOpenManager::ReadBoardDataFromFilePath(path)
+                : std::nullopt;
         if (project && project->sportId >= 0 && project->sportId < static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS)) {
             Sports::m_CurrentSport = static_cast<Sports::SPORTID>(project->sportId);
             return;

@@ -113,7 +113,7 @@ void AndroidImportManager::AndroidProjectImported(const QString& projectPath, in
         ProgramRun::Instance->StartTask(AddRepository(projectPath));
         return;
     }
-    if (projectPath.endsWith(StoredTeamsManager::m_FileExportExt)) {
+    if (projectPath.endsWith(StoredTeamsManager::m_FileExportExt, Qt::CaseInsensitive)) {
         teamFiles.append(projectPath);
         if (!teamImport.IsRunning())
             teamImport = ProgramRun::Instance->StartTask(ImportTeamsInTurn());

@@ -326,7 +326,11 @@ TaskOf<HTTPImpl::Reply<HTTPImpl::PutProjects200>> HTTPImpl::UpdateProjectShare(q
 
 TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::DownloadProjectFile(QString url, QString path, Progress progress)
 {
-    return Tell({.endPoint = url, .saveTo = path, .progress = progress, .isAuthorized = false, .isRepeated = false});
+    Call call{.endPoint = url, .saveTo = path, .progress = progress, .isAuthorized = false, .isRepeated = false};
+    ResponseStatus status = co_await Tell(std::move(call));
+    if (status.result == MethodResult::UNAUTHORIZED) // the address is too old: that concerns no one's sign-in
+        status.result = MethodResult::FORBIDDEN;
+    co_return status;
 }
 
 TaskOf<HTTPImpl::ResponseStatus> HTTPImpl::DownloadProjectFile(qint64 projectId, QString path, Progress progress)

@@ -165,7 +165,7 @@ void StoredTeamsManager::TakeInOthersTeams()
     };
     const bool areOwnChoices[] = {isOwnChoice(false), isOwnChoice(true)};
     for (const auto& [name, date] : content->deleted)
-        m_Deleted[name] = std::max(m_Deleted[name], date);
+        NoteDeleted(name, date);
     for (const auto& [name, known] : m_TeamsInFile)
         if (const auto deleted = content->deleted.find(name);
             deleted != content->deleted.end() && deleted->second >= DateOf(*known))
@@ -246,6 +246,12 @@ std::shared_ptr<TeamModel> StoredTeamsManager::GetTeamModel(const QString& name)
         found = std::ranges::find_if(
             teams, [&name](const auto& team) { return Text::CompareIgnoringCase(NameOf(*team), name) == 0; });
     return found == teams.end() ? nullptr : *found;
+}
+
+void StoredTeamsManager::NoteDeleted(const QString& name, int date)
+{
+    int& last = m_Deleted[name];
+    last = std::max(last, date); // another window may have known a newer one
 }
 
 QString StoredTeamsManager::NameAt(const Teams& teams, int index)
@@ -352,7 +358,7 @@ void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
         if (DefaultTeam(isHomeTeam) == removed)
             DefaultTeam(isHomeTeam).reset();
     if (std::erase(m_SaveTeamModels, removed))
-        m_Deleted[NameOf(*removed)] = DateOf(*removed);
+        NoteDeleted(NameOf(*removed), DateOf(*removed));
 }
 
 bool StoredTeamsManager::RemoveTeamByStoredName(const QString& name)

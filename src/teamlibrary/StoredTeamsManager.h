@@ -90,6 +90,7 @@ private:
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
+    static void NoteDeleted(const QString& name, int date);
     static QString NameAt(const Teams& teams, int index); ///< none beyond them
     static void KeepInMind(const QString& stamp);         ///< that the library is as its file has it
     static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)

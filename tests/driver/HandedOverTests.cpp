@@ -295,7 +295,7 @@ TEST_F(HandedOverTest, AProjectOfAnotherSportGetsAWindowOfItsOwn)
 {
     if (!qEnvironmentVariableIsSet("DISPLAY"))
         GTEST_SKIP() << "two programs need one display";
-    const QString rugby = m_Home.filePath("rugby.pej2");
+    const QString rugby = m_Home.filePath("RUGBY.PEJ2");
     ASSERT_EQ(ScriptRun(QStringLiteral("save %1").arg(rugby), {"--sport", "rugby"}, m_Home.path()).Errors(), "");
     EXPECT_EQ(ScriptRun("state s.json", {}, m_Home.path()).State("s.json")["teams"][0]["players"].size(), 23u)
         << "the sport named last stays";

@@ -626,9 +626,14 @@ TEST_F(RepositoryInstanceTests, AnAddressFromAnOldListIsAskedForAnew)
     server.signature = 1;
     server.Add(1, "Corner.pej2", Project("Corner"), NOON);
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    ASSERT_EQ(List(), Sync::SUCCESS);
-    server.signature = 2;
-    EXPECT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    for (const char* refusal : {"403 Forbidden", "401 Unauthorized"}) {
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        const QByteArray old = "signature=" + QByteArray::number((*server.signature)++);
+        server.trouble = [old, refusal](const WebListener::Request& request) {
+            return request.target.endsWith(old) ? std::optional(RepositoryServer::Refuse(refusal)) : std::nullopt;
+        };
+        EXPECT_EQ(Download("Corner.pej2"), Sync::SUCCESS) << refusal;
+    }
 }
 
 TEST_F(RepositoryInstanceTests, ANewProjectUnderADeletedOnesNameReplacesNothingUnasked)

@@ -73,7 +73,7 @@ public:
     std::set<QByteArray> refreshTokens;
     QString store = ""; ///< of the maker, where he keeps his lists
     int pageSizeLimit = 5;
-    std::optional<int> signature; ///< lists tell where files lie, in addresses that are good until this changes
+    std::optional<int> signature; ///< lists tell where files lie, in addresses that have it
     /// Answers in the server's place, when it gives something.
     std::function<std::optional<QByteArray>(const Request&)> trouble = [](const Request&) { return std::nullopt; };
 
@@ -413,9 +413,6 @@ private:
 
         // ---- Files at addresses that are good for a while
         if (path.startsWith("/files/")) {
-            const QString signedBy = QUrlQuery(address).queryItemValue("signature");
-            if (!signedBy.isEmpty() && signedBy.toInt() != signature)
-                return Refuse("403 Forbidden", "too late");
             const auto project = projects.find(path.section('/', -1).toLongLong());
             return project == projects.end() ? Refuse("404 Not Found") : Answer("200 OK", project->second.content);
         }

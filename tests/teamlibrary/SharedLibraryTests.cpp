@@ -1,0 +1,132 @@
+#include "board/TeamModelSort.h"
+#include "engine/WallClock.h"
+#include "shell/localisation/QuendaManager.h"
+#include "teamlibrary/StoredTeamsManager.h"
+
+#include <csignal>
+#include <map>
+#include <random>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+using Saved = StoredTeamsManager;
+
+/// A window of the program, in a process of its own, that goes on with what it knows. It is told what to do by a line.
+class LibraryWindow
+{
+public:
+    LibraryWindow()
+    {
+        EXPECT_EQ(pipe(m_Orders) + pipe(m_Answers), 0);
+        m_Process = fork();
+        if (m_Process == 0)
+            Serve();
+        close(m_Answers[1]);
+    }
+    ~LibraryWindow()
+    {
+        kill(m_Process, SIGKILL);
+        waitpid(m_Process, nullptr, 0);
+        for (const int end : {m_Orders[0], m_Orders[1], m_Answers[0]})
+            close(end);
+    }
+    LibraryWindow(const LibraryWindow&) = delete;
+
+    /// Answers with all saved teams: "A:3 B:1*" are one of three players, and one with which new projects begin.
+    std::string Do(const QString& order)
+    {
+        const QByteArray line = order.toLatin1() + '\n';
+        EXPECT_EQ(write(m_Orders[1], line.constData(), size_t(line.size())), line.size());
+        std::string answer;
+        for (char letter = 0; read(m_Answers[0], &letter, 1) == 1 && letter != '\n';)
+            answer += letter;
+        return answer;
+    }
+
+private:
+    /// "PUT 60 A 3": a minute later, a team of three players.
+    [[noreturn]] void Serve()
+    {
+        FILE* orders = fdopen(m_Orders[0], "r");
+        for (char line[100]; std::fgets(line, sizeof line, orders);) {
+            const QStringList words = QString::fromLatin1(line).trimmed().split(' ');
+            WallClock::Fix(QDateTime::fromSecsSinceEpoch(2000000000 + words[1].toInt()));
+            Saved::TakeInOthersTeams();
+            const auto team = Saved::GetTeamModel(words.value(2));
+            if (words[0] == "PUT" && team)
+                Saved::CopyNewTeamModelAndOverwriteOld(*TeamOf(words[2], words[3].toInt()), team, false);
+            else if (words[0] == "PUT")
+                Saved::AddCopyOfTeamModel(*TeamOf(words[2], words[3].toInt()), words[2]);
+            else if (words[0] == "DELETE" && team)
+                Saved::RemoveTeamModel(team);
+            else if (words[0] == "STAR")
+                Saved::SetDefaultTeam(team, true);
+            if (words[0] != "LIST")
+                Saved::SaveFile();
+            QStringList all;
+            for (const auto& saved : Saved::TeamList())
+                all.append(QStringLiteral("%1:%2%3")
+                               .arg(Saved::NameOf(*saved))
+                               .arg(saved->m_PlayerModelList.size())
+                               .arg(Saved::IsDefaultTeam(*saved, true) ? "*" : ""));
+            all.sort();
+            const QByteArray answer = all.join(' ').toLatin1() + '\n';
+            if (write(m_Answers[1], answer.constData(), size_t(answer.size())) != answer.size())
+                break;
+        }
+        _exit(0);
+    }
+    static std::shared_ptr<TeamModel> TeamOf(const QString& name, int players)
+    {
+        const auto team = std::make_shared<TeamModel>();
+        team->m_TeamName = name;
+        team->m_TeamLogoImageBin = "a small one, for speed";
+        for (int i = 0; i < players; ++i)
+            team->AddPlayerModel(std::make_shared<PlayerModel>());
+        TeamModelSort::ResetOrder(*team);
+        return team;
+    }
+
+    int m_Orders[2];
+    int m_Answers[2];
+    pid_t m_Process;
+};
+
+TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
+{
+    QuendaManager::Initialize(0);
+    LibraryWindow windows[3];
+    std::mt19937 random;
+    std::map<QString, int> teams;
+    QString starred;
+    QStringList done;
+    for (int time = 1; time <= 200; ++time) {
+        const QString name(QChar('A' + int(random() % 5)));
+        const int players = 1 + int(random() % 5);
+        const char* const deed = std::array{"PUT", "PUT", "DELETE", "STAR"}[random() % 4];
+        if (deed == std::string("PUT"))
+            teams[name] = players;
+        else if (deed == std::string("DELETE"))
+            teams.erase(name);
+        else
+            starred = name;
+        if (!teams.contains(starred))
+            starred.clear();
+        const size_t window = random() % 3;
+        done.append(QStringLiteral("%1 %2 %3 %4").arg(deed).arg(time).arg(name).arg(players));
+        windows[window].Do(done.last());
+        QStringList expected;
+        for (const auto& [team, count] : teams)
+            expected.append(QStringLiteral("%1:%2%3").arg(team).arg(count).arg(team == starred ? "*" : ""));
+        if (random() % 4 > 0) // meanwhile, the others miss more and more
+            continue;
+        const size_t other = random() % 3;
+        ASSERT_EQ(windows[other].Do(QStringLiteral("LIST %1").arg(time)), expected.join(' ').toStdString())
+            << "in window " << other << " after "
+            << done.mid(std::max<qsizetype>(0, done.size() - 9)).join(", ").toStdString();
+    }
+}
+
+} // namespace
