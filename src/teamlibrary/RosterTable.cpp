@@ -378,11 +378,11 @@ class RowReader
 {
 public:
     RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team, const TeamModel& side)
-        : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName)),
-          m_Squad(side.m_PlayerModelList)
+        : m_Table(table), m_Team(std::move(team)),
+          m_Known(KnownPlayers(m_Team->m_TeamName)), m_Squads{side.m_PlayerModelList}
     {
         if (const auto saved = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName))
-            m_Squad.insert(m_Squad.begin(), saved->m_PlayerModelList.begin(), saved->m_PlayerModelList.end());
+            m_Squads.insert(m_Squads.begin(), saved->m_PlayerModelList);
     }
 
     std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
@@ -416,15 +416,14 @@ private:
     /// it.
     std::optional<QUuid> IdOf(const QString& name) const
     {
-        std::optional<QUuid> id;
-        for (const auto& player : m_Squad) {
-            if (name.isEmpty() || Text::CompareIgnoringCase(player->m_Name().trimmed(), name) != 0)
-                continue;
-            if (id && id != player->m_InternalPlayerId)
-                return std::nullopt;
-            id = player->m_InternalPlayerId;
-        }
-        return id;
+        const auto isCalledSo = [&name](const auto& player) {
+            return Text::CompareIgnoringCase(player->m_Name().trimmed(), name) == 0;
+        };
+        for (const Players& squad : m_Squads)
+            if (const auto player = std::ranges::find_if(squad, isCalledSo); !name.isEmpty() && player != squad.end())
+                return std::ranges::count_if(squad, isCalledSo) > 1 ? std::nullopt
+                                                                    : std::optional((*player)->m_InternalPlayerId);
+        return std::nullopt;
     }
 
     /// New names are typed over old rows: then he is someone else, with another face.
@@ -471,7 +470,7 @@ private:
     const PlayersTable& m_Table;
     const std::shared_ptr<TeamModel> m_Team;
     const Players m_Known;
-    Players m_Squad; ///< of the table's name, and the one that it is read for
+    std::vector<Players> m_Squads; ///< the one of the table's name, if any, then the one that it is read for
     const std::vector<QStringList> m_Positions = PositionsInAllLanguages();
     std::set<QUuid> m_Taken;
 };
