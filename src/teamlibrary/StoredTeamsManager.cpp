@@ -30,12 +30,18 @@ int DateOf(const TeamModel& team)
     return team.savedDate.value_or(team.m_LastModified);
 }
 
-/// For what takes the place of a team, if any. It is never older than that, even when the clock has gone back.
-int SavedNow(const TeamModel* replaced)
+/// For what comes after a version of that date, even when the clock has gone back.
+int SavedAfter(int before)
 {
     const int now = EpochTime::GetEpochTime();
-    const int before = replaced ? DateOf(*replaced) : now;
-    return now < before ? before + EpochTime::StepAhead() : now;
+    return now <= before ? before + EpochTime::StepAhead() : now;
+}
+
+std::shared_ptr<TeamModel> WrittenSo(const QString& name, const StoredTeamsManager::Teams& teams)
+{
+    const auto found =
+        std::ranges::find(teams, name, [](const auto& team) { return StoredTeamsManager::NameOf(*team); });
+    return found == teams.end() ? nullptr : *found;
 }
 
 } // namespace
@@ -149,16 +155,16 @@ bool StoredTeamsManager::HaveOthersSaved()
 
 /// Where both replaced a team, or both have a new one of the same name, both versions stay, as nobody could be asked.
 /// What one of them worked on is not deleted by the other.
-void StoredTeamsManager::TakeInOthersTeams()
+bool StoredTeamsManager::MergeOthersTeams()
 {
     LoadStoredTeamsFile();
     if (!HaveOthersSaved())
-        return;
+        return false;
     const QString stamp = FileStamp(GetFilePath());
     const auto content = TeamsFile::Read(GetFilePath());
     m_IsFileUnreadable = !content;
     if (!content)
-        return;
+        return false;
     const auto isOwnChoice = [](bool isHomeTeam) {
         const auto& team = DefaultTeam(isHomeTeam);
         return (team ? NameOf(*team) : QString()) != m_DefaultsInFile[isHomeTeam];
@@ -181,17 +187,16 @@ void StoredTeamsManager::TakeInOthersTeams()
         inFile.emplace(name, isKnown ? known : team);
         if (isKnown)
             continue;
-        const std::shared_ptr<TeamModel> mine = GetTeamModel(name);
+        const std::shared_ptr<TeamModel> mine = WrittenSo(name, m_SaveTeamModels);
         const bool isUnchangedHere = known && std::ranges::find(m_SaveTeamModels, known) != m_SaveTeamModels.end();
         if (isUnchangedHere && DateOf(*known) < DateOf(*team)) { // else it was made from another one
             ReplaceTeamModelAndOverwriteOld(team, known, false);
         } else if (mine && isSeen) { // what was here before: a shared folder brings it from a device that was away
             isOneHereAlone = true;
         } else if (!mine || mine->savedDate != team->savedDate) {
-            for (int n = 1; GetTeamModel(NameOf(*team)); ++n)
+            for (int n = 1; WrittenSo(NameOf(*team), m_SaveTeamModels); ++n)
                 team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
             m_SaveTeamModels.push_back(team);
-            isOneHereAlone |= mine != nullptr;
         }
     }
     for (const bool isHomeTeam : {true, false}) {
@@ -201,14 +206,21 @@ void StoredTeamsManager::TakeInOthersTeams()
     }
     m_TeamsInFile = std::move(inFile);
     m_FileStamp = stamp;
-    if (isOneHereAlone)
+    return isOneHereAlone || std::ranges::any_of(m_SaveTeamModels, [](const auto& team) {
+               return !m_TeamsInFile.contains(NameOf(*team));
+           });
+}
+
+void StoredTeamsManager::TakeInOthersTeams()
+{
+    if (MergeOthersTeams())
         SaveFile();
 }
 
 bool StoredTeamsManager::SaveFile()
 {
     const FileTurn turn;
-    TakeInOthersTeams();
+    MergeOthersTeams();
     if (m_IsFileUnreadable && !Storage::KeepUnreadable(GetFilePath()))
         return false;
     m_IsFileUnreadable = false;
@@ -241,10 +253,10 @@ QString StoredTeamsManager::NameOf(const TeamModel& team)
 std::shared_ptr<TeamModel> StoredTeamsManager::GetTeamModel(const QString& name)
 {
     const Teams& teams = TeamList();
-    auto found = std::ranges::find(teams, name, [](const auto& team) { return NameOf(*team); });
-    if (found == teams.end())
-        found = std::ranges::find_if(
-            teams, [&name](const auto& team) { return Text::CompareIgnoringCase(NameOf(*team), name) == 0; });
+    if (const auto team = WrittenSo(name, teams))
+        return team;
+    const auto found = std::ranges::find_if(
+        teams, [&name](const auto& team) { return Text::CompareIgnoringCase(NameOf(*team), name) == 0; });
     return found == teams.end() ? nullptr : *found;
 }
 
@@ -296,8 +308,8 @@ std::shared_ptr<TeamModel> StoredTeamsManager::AddCopyOfTeamModel(const TeamMode
 {
     LoadStoredTeamsFile();
     const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(team, true, false, true);
-    copy->savedDate = SavedNow(nullptr);
     copy->m_TeamStoredName = storageName;
+    CountAsSaved(*copy);
     m_SaveTeamModels.push_back(copy);
     return copy;
 }
@@ -307,7 +319,7 @@ StoredTeamsManager::CopyNewTeamModelAndOverwriteOld(const TeamModel& newTeam, co
                                                     bool keepLogoAndStyle)
 {
     const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(newTeam, true, false, true);
-    copy->savedDate = SavedNow(oldTeam.get());
+    copy->savedDate = SavedAfter(DateOf(*oldTeam));
     ReplaceTeamModelAndOverwriteOld(copy, oldTeam, keepLogoAndStyle);
     return copy;
 }
@@ -338,16 +350,29 @@ void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool over
     const Teams before = TeamList(); // teams of one file never replace each other
     for (const auto& team : teams) {
         const std::shared_ptr<TeamModel> old = GetTeamModel(NameOf(*team));
-        if (std::ranges::find(before, old) == before.end())
-            m_SaveTeamModels.push_back(team);
-        else if (overwrite)
+        const bool isTaken = std::ranges::find(before, old) != before.end();
+        if (isTaken && !overwrite)
+            continue;
+        const bool isBroughtBack = (isTaken || !old) && DateOf(*team) <= LastDateOf(NameOf(*team));
+        if (isBroughtBack) // other windows and devices would take it for one that they have replaced
+            CountAsSaved(*team);
+        if (isTaken)
             ReplaceTeamModelAndOverwriteOld(team, old, false);
+        else
+            m_SaveTeamModels.push_back(team);
     }
 }
 
 void StoredTeamsManager::CountAsSaved(TeamModel& team)
 {
-    team.savedDate = SavedNow(GetTeamModel(NameOf(team)).get());
+    team.savedDate = SavedAfter(LastDateOf(NameOf(team)));
+}
+
+int StoredTeamsManager::LastDateOf(const QString& name)
+{
+    const std::shared_ptr<TeamModel> team = GetTeamModel(name);
+    const auto deleted = m_Deleted.find(team ? NameOf(*team) : name);
+    return std::max(team ? DateOf(*team) : 0, deleted == m_Deleted.end() ? 0 : deleted->second);
 }
 
 void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)

@@ -56,7 +56,8 @@ public:
                                                 const std::shared_ptr<TeamModel>& oldTeam, bool keepLogoAndStyle);
     /// Teams of other libraries. Where one has a name that is taken, it replaces that team or is left out.
     static void AddTeamsToStoredTeamsFile(const Teams& teams, bool overwrite);
-    /// For a team that a person imports, before it is added; one that a sync brings keeps its date.
+    /// For a team that a person imports, before it is added. One that a sync brings keeps its date, unless what was
+    /// here last is as new.
     static void CountAsSaved(TeamModel& team);
     static void RemoveTeamModel(const std::shared_ptr<TeamModel>& team);
     static bool RemoveTeamByStoredName(const QString& name);
@@ -92,6 +93,8 @@ private:
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
+    static bool MergeOthersTeams();             ///< true: now their file lacks something that is here
+    static int LastDateOf(const QString& name); ///< of the team that has this name, or had it
     static void NoteDeleted(const QString& name, int date);
     static QString NameAt(const Teams& teams, int index); ///< none beyond them
     static void KeepInMind(const QString& stamp);         ///< that the library is as its file has it

@@ -55,6 +55,7 @@ void GiveEachItsName(const TeamsFile::Teams& teams)
 bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::optional<TeamsFile::Defaults>& defaults,
               const TeamsFile::Deleted& deleted, bool isWhole)
 {
+    GiveEachItsName(teams);
     QBuffer buffer;
     buffer.open(QIODevice::WriteOnly);
     XmlOutput xml(&buffer);

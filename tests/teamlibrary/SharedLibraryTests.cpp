@@ -46,7 +46,7 @@ public:
     }
 
 private:
-    /// "PUT 60 A 3": a minute later, a team of three players.
+    /// "PUT 60 A 3": a minute later, a team of three players. "FETCH 60 A 3 20": one that a server has had since 20.
     [[noreturn]] void Serve()
     {
         FILE* orders = fdopen(m_Orders[0], "r");
@@ -55,7 +55,11 @@ private:
             WallClock::Fix(QDateTime::fromSecsSinceEpoch(2000000000 + words[1].toInt()));
             Saved::TakeInOthersTeams();
             const auto team = Saved::GetTeamModel(words.value(2));
-            if (words[0] == "PUT" && team)
+            if (words[0] == "FETCH") {
+                const auto fetched = TeamOf(words[2], words[3].toInt());
+                fetched->savedDate = 2000000000 + words[4].toInt();
+                Saved::AddTeamsToStoredTeamsFile({fetched}, true);
+            } else if (words[0] == "PUT" && team)
                 Saved::CopyNewTeamModelAndOverwriteOld(*TeamOf(words[2], words[3].toInt()), team, false);
             else if (words[0] == "PUT")
                 Saved::AddCopyOfTeamModel(*TeamOf(words[2], words[3].toInt()), words[2]);
@@ -100,22 +104,28 @@ TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
     LibraryWindow windows[3];
     std::mt19937 random;
     std::map<QString, int> teams;
+    std::map<QString, std::pair<int, int>> sent; // players, and when
     QString starred;
     QStringList done;
     for (int time = 1; time <= 200; ++time) {
         const QString name(QChar('A' + int(random() % 5)));
-        const int players = 1 + int(random() % 5);
-        const char* const deed = std::array{"PUT", "PUT", "DELETE", "STAR"}[random() % 4];
-        if (deed == std::string("PUT"))
+        const std::string deed = std::array{"PUT", "PUT", "DELETE", "STAR", "FETCH"}[random() % 5];
+        int players = 1 + int(random() % 5);
+        if (deed == "PUT" && random() % 2 > 0)
+            sent[name] = {players, time};
+        const auto [playersThere, date] = sent.try_emplace(name, players, time).first->second;
+        if (deed == "FETCH")
+            players = playersThere;
+        if (deed == "PUT" || deed == "FETCH")
             teams[name] = players;
-        else if (deed == std::string("DELETE"))
+        else if (deed == "DELETE")
             teams.erase(name);
         else
             starred = name;
         if (!teams.contains(starred))
             starred.clear();
         const size_t window = random() % 3;
-        done.append(QStringLiteral("%1 %2 %3 %4").arg(deed).arg(time).arg(name).arg(players));
+        done.append(QStringLiteral("%1 %2 %3 %4 %5").arg(deed.c_str()).arg(time).arg(name).arg(players).arg(date));
         windows[window].Do(done.last());
         QStringList expected;
         for (const auto& [team, count] : teams)

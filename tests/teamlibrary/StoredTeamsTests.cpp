@@ -133,7 +133,7 @@ TEST_F(StoredTeams, NamesakesOfOneFileAllStayInAllWindows)
 {
     Save("A");
     InOneRun([] {
-        const Library::Teams namesakes{NewTeam("B", 5), NewTeam("B", 7)};
+        const Library::Teams namesakes{NewTeam("B", 5), NewTeam("B", 7), NewTeam("b", 9)};
         for (const auto& team : namesakes)
             Library::CountAsSaved(*team);
         Library::AddTeamsToStoredTeamsFile(namesakes, true);
@@ -144,8 +144,8 @@ TEST_F(StoredTeams, NamesakesOfOneFileAllStayInAllWindows)
         std::vector<size_t> players;
         for (const auto& team : Library::TeamList())
             players.push_back(team->m_PlayerModelList.size());
-        EXPECT_EQ(players, (std::vector<size_t>{3, 3, 5, 7}));
-        EXPECT_EQ(Names(), (QStringList{"A", "C", "B", "B(1)"}));
+        EXPECT_EQ(players, (std::vector<size_t>{3, 3, 5, 7, 9}));
+        EXPECT_EQ(Names(), (QStringList{"A", "C", "B", "B(1)", "b"}));
     });
 }
 
@@ -193,6 +193,11 @@ TEST_F(StoredTeams, WhatIsWorkedOnOrMissingIsNotTakenForDeleted)
     Storage::Write(File("Teams_Sport0.dat"), earlier); // a shared folder brings it from a device that was away
     Save("C");
     EXPECT_EQ(Names(), (QStringList{"A", "B", "C"}));
+    const QByteArray withoutD = Storage::Read(File("Teams_Sport0.dat")).value();
+    Save("D");
+    Storage::Write(File("Teams_Sport0.dat"), withoutD);
+    Library::TakeInOthersTeams();
+    EXPECT_EQ(TeamsFile::Read(File("Teams_Sport0.dat"))->teams.size(), 4u) << "though nothing more is saved here";
     WallClock::Fix({});
 }
 
