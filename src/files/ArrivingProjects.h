@@ -20,8 +20,8 @@ public:
     /// device, too: it may replace the only good copy.
     static bool IsWhole(const QString& path);
 
-    /// Squads have no trash. So one that would replace another of the library comes only once this says whether it may;
-    /// until then, these are their names.
+    /// Squads have no trash. So one that would replace another of the library, or is another sport's, comes only once
+    /// this says whether it may; until then, these are the names that are taken.
     std::optional<bool> replacesTeams;
     QStringList takenTeamNames;
     std::optional<Sports::SPORTID> otherSport; ///< whose players would come, if not this one's

@@ -350,7 +350,8 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, A
     const std::optional<TeamsFile::Content> content = TeamsFile::Read(arrived);
     if (!content || content->teams.empty())
         return SyncResult::DAMAGED;
-    // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other, nor by another sport's.
+    // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other. Another sport's would be
+    // taken for one's own, and sent in its place one day.
     const bool isOfSport = !content->sport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
     arriving.otherSport = isOfSport ? std::nullopt : content->sport;
     StoredTeamsManager::TakeInOthersTeams();
@@ -365,10 +366,11 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, A
         if (const auto old = StoredTeamsManager::GetTeamModel(name); old && old != own)
             taken.append(name);
     }
-    const bool areAllTaken = size_t(taken.size()) == content->teams.size();
-    if (!taken.isEmpty() && (!arriving.replacesTeams || (!*arriving.replacesTeams && areAllTaken)))
+    const bool isAsked = !isOfSport || !taken.isEmpty();
+    const bool isNoneFree = !isOfSport || size_t(taken.size()) == content->teams.size();
+    if (isAsked && (!arriving.replacesTeams || (!*arriving.replacesTeams && isNoneFree)))
         return SyncResult::NOT_AGREED;
-    if (!TeamEntries::Import(content->teams, taken.isEmpty() || *arriving.replacesTeams))
+    if (!TeamEntries::Import(content->teams, !isAsked || *arriving.replacesTeams))
         return SyncResult::FAILED_TO_WRITE_LOCAL;
     if (entry.remoteCopy->teamStoredName.isEmpty() || content->teams.size() != 1)
         entry.localCopy.reset();

@@ -890,6 +890,23 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)
     }
 }
 
+TEST_F(RepositoryInstanceTests, AnotherSportsSquadComesOnlyIfThatIsMeant)
+{
+    const QString path = ".Teams/U15.teams";
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const auto team = SaveSquad("U15", "Theirs");
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    server.Add(1, path, SquadFile(team), NOON);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+    ASSERT_TRUE(TeamEntries::Remove("U15"));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    for (const std::optional<bool> agreed : {std::optional<bool>(), std::optional(false), std::optional(true)}) {
+        arriving->replacesTeams = agreed;
+        EXPECT_EQ(Download(path), agreed == true ? Sync::SUCCESS : Sync::NOT_AGREED);
+        EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15") != nullptr, agreed == true);
+    }
+}
+
 /// They would be one file there.
 TEST_F(RepositoryInstanceTests, SquadsWhoseNamesDifferInSignsAloneAllTravel)
 {

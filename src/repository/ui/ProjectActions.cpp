@@ -181,6 +181,16 @@ Task Send(ProjectActions its)
     Say(its, *result, IsInBrowser() ? QString() : sent, QStringLiteral("RepositoryUploadedProject"));
 }
 
+QString QuestionAboutTeams(const ArrivingProjects& arriving)
+{
+    const QString names = arriving.takenTeamNames.join(QStringLiteral(", "));
+    if (!arriving.otherSport)
+        return QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(names);
+    const QString sport = QuendaManager::SportText(*arriving.otherSport);
+    return names.isEmpty() ? QuendaManager::GetOwnText(QStringLiteral("takeTeamsOfSport")).arg(sport)
+                           : QuendaManager::GetOwnText(QStringLiteral("replaceTeamsOfSport")).arg(sport, names);
+}
+
 Task Fetch(ProjectActions its)
 {
     if (!co_await MayReplace(its, true))
@@ -191,12 +201,7 @@ Task Fetch(ProjectActions its)
     };
     std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
     if (result == SyncResult::NOT_AGREED) {
-        const QString names = arriving->takenTeamNames.join(QStringLiteral(", "));
-        const QString question = arriving->otherSport
-                                     ? QuendaManager::GetOwnText(QStringLiteral("replaceTeamsOfSport"))
-                                           .arg(QuendaManager::SportText(*arriving->otherSport), names)
-                                     : QuendaManager::GetOwnText(QStringLiteral("replaceTeams")).arg(names);
-        arriving->replacesTeams = co_await Agrees(question);
+        arriving->replacesTeams = co_await Agrees(QuestionAboutTeams(*arriving));
         result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
     }
     if (result == SyncResult::NOT_AGREED) // all stay
