@@ -1,5 +1,6 @@
 #include "engine/Csv.h"
 
+#include <QRegularExpression>
 #include <QStringDecoder>
 
 #include <algorithm>
@@ -36,6 +37,14 @@ QChar NamedSeparator(const QString& text)
     return isNamed ? text[4] : QChar();
 }
 
+/// Whatever separates the fields: what stands in quotes has line ends and separators of its own.
+QString WithoutQuoted(QString text)
+{
+    static const QRegularExpression QUOTED(
+        QStringLiteral(R"((^|[;,\t\n\r]) *"[^"]*+(?:""[^"]*+)*+" *(?=[;,\t\n\r]|$))"));
+    return text.replace(QUOTED, QStringLiteral("\\1"));
+}
+
 bool NeedsQuotes(const QString& field)
 {
     const auto isSpecial = [](QChar c) { return c == ',' || c == QUOTE || c == LINE_FEED || c == '\r'; };
@@ -64,10 +73,10 @@ QChar Csv::SeparatorOf(const QString& text)
 {
     if (const QChar named = NamedSeparator(text); !named.isNull())
         return named;
-    const auto division = [&text](char separator) {
+    const auto division = [bare = WithoutQuoted(text)](char separator) {
         qsizetype records = 0;
         qsizetype fields = 0;
-        for (Csv table(text, QLatin1Char(separator)); !table.IsAtEnd();)
+        for (Csv table(bare, QLatin1Char(separator)); !table.IsAtEnd();)
             if (const qsizetype count = table.Read().size(); count > 1 && ++records == 1)
                 fields = count;
         return std::pair(records, fields);

@@ -48,8 +48,9 @@ private:
     Task DeleteTeam(std::shared_ptr<TeamModel> team);
     Task SaveFavorites(QString selected);
 
-    std::shared_ptr<TeamModel> SelectedTeam() const; ///< says so when there is none
-    std::shared_ptr<TeamModel> ProjectTeam() const;  ///< whose place that takes
+    std::shared_ptr<TeamModel> SelectedTeam() const;     ///< says so when there is none
+    std::shared_ptr<TeamModel> ProjectTeam() const;      ///< whose place that takes
+    QString WhatIsLostWith(const TeamModel& team) const; ///< in that place; empty: nothing
     QAbstractItemModel* Rows() { return &m_Rows; }
     int SelectedRow() const { return m_SelectedRow; }
     int Count() const { return int(m_Rows.All().size()); }

@@ -105,6 +105,12 @@ bool IsWords(const QString& cell)
     return std::ranges::all_of(cell, [](QChar c) { return c.isLetter() || c.isMark() || MARKS.contains(c); });
 }
 
+/// "#NAME?", in whatever language: notes that begin with a dash are formulas to some spreadsheets, which lose them.
+bool IsFailedFormula(const QString& cell)
+{
+    return cell.startsWith('#') && (cell.endsWith('?') || cell.endsWith('!')) && !cell.contains(' ');
+}
+
 std::vector<QStringList> PositionsInAllLanguages()
 {
     return QuendaManager::InAllLanguages([] { return SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport); });
@@ -378,11 +384,11 @@ class RowReader
 {
 public:
     RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team, const TeamModel& side)
-        : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName)),
-          m_Squad(side.m_PlayerModelList)
+        : m_Table(table), m_Team(std::move(team)),
+          m_Known(KnownPlayers(m_Team->m_TeamName)), m_Squads{side.m_PlayerModelList}
     {
         if (const auto saved = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName))
-            m_Squad.insert(m_Squad.begin(), saved->m_PlayerModelList.begin(), saved->m_PlayerModelList.end());
+            m_Squads.insert(m_Squads.begin(), saved->m_PlayerModelList);
     }
 
     std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
@@ -398,8 +404,8 @@ public:
         player->m_TeamModel = m_Team;
         player->SetName(m_Table.Cell(row, NAME));
         for (const auto& [column, text] : TEXTS)
-            if (m_Table.Has(column))
-                (*player).*text = m_Table.Cell(row, column);
+            if (const QString cell = m_Table.Cell(row, column); m_Table.Has(column) && !IsFailedFormula(cell))
+                (*player).*text = cell;
         if (m_Table.Has(POSITION))
             player->m_Position = PositionOf(m_Table.Cell(row, POSITION), player->m_Position);
         if (m_Table.Has(STARTER)) {
@@ -416,15 +422,14 @@ private:
     /// it.
     std::optional<QUuid> IdOf(const QString& name) const
     {
-        std::optional<QUuid> id;
-        for (const auto& player : m_Squad) {
-            if (name.isEmpty() || Text::CompareIgnoringCase(player->m_Name().trimmed(), name) != 0)
-                continue;
-            if (id && id != player->m_InternalPlayerId)
-                return std::nullopt;
-            id = player->m_InternalPlayerId;
-        }
-        return id;
+        const auto isCalledSo = [&name](const auto& player) {
+            return Text::CompareIgnoringCase(player->m_Name().trimmed(), name) == 0;
+        };
+        for (const Players& squad : m_Squads)
+            if (const auto player = std::ranges::find_if(squad, isCalledSo); !name.isEmpty() && player != squad.end())
+                return std::ranges::count_if(squad, isCalledSo) > 1 ? std::nullopt
+                                                                    : std::optional((*player)->m_InternalPlayerId);
+        return std::nullopt;
     }
 
     /// New names are typed over old rows: then he is someone else, with another face.
@@ -471,7 +476,7 @@ private:
     const PlayersTable& m_Table;
     const std::shared_ptr<TeamModel> m_Team;
     const Players m_Known;
-    Players m_Squad; ///< of the table's name, and the one that it is read for
+    std::vector<Players> m_Squads; ///< the one of the table's name, if any, then the one that it is read for
     const std::vector<QStringList> m_Positions = PositionsInAllLanguages();
     std::set<QUuid> m_Taken;
 };

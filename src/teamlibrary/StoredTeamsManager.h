@@ -76,6 +76,8 @@ public:
     // ---- Into the open project
     /// Of players whom someone has named in the project alone: no saved team has them.
     static QStringList NamesOnlyIn(const TeamModel& team);
+    /// Of players whose notes, photo, goals or cards would be lost with the saved team in the place of theirs.
+    static QStringList NotedOnlyIn(const TeamModel& team, const TeamModel& saved);
     /// The project's team becomes the saved one. Its players stay where they are on all boards and become the saved
     /// ones, each himself where he is known already; then those on a field come first. Who is missing joins; who is
     /// left over leaves, unless he is on a field: then he becomes a nameless player.

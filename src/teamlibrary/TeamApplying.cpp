@@ -34,16 +34,46 @@ void TakeLooks(TeamModel& team, TeamModel& saved)
     team.SetLogo(saved.GetTeamLogoSprite().picture);
 }
 
-/// Goals and cards belong to a person, not to whoever stands in his place now.
-void ForgetMatches(const PlayerModel& player, bool isHomeTeam)
+/// On every board.
+template <class Action>
+void ForEachViewOf(const PlayerModel& player, bool isHomeTeam, Action action)
 {
     for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
         for (const auto& board : *boards)
-            if (const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player)) {
-                view->badges = {};
-                if (board == BoardManager::m_CurrentBoardView)
-                    PlayerObjectBadges::SetBadges(*view);
-            }
+            if (const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player))
+                action(*board, *view);
+}
+
+/// Goals and cards belong to a person, not to whoever stands in his place now.
+void ForgetMatches(const PlayerModel& player, bool isHomeTeam)
+{
+    ForEachViewOf(player, isHomeTeam, [](const BoardView& board, PlayerView& view) {
+        view.badges = {};
+        if (&board == BoardManager::m_CurrentBoardView.get())
+            PlayerObjectBadges::SetBadges(view);
+    });
+}
+
+bool HasPlayedMatches(const PlayerModel& player, bool isHomeTeam)
+{
+    bool hasPlayed = false;
+    ForEachViewOf(player, isHomeTeam,
+                  [&](const BoardView&, const PlayerView& view) { hasPlayed |= view.badges.HasBadges(); });
+    return hasPlayed;
+}
+
+/// What is noted of a player, and his photo, is there with the other one, too. Someone who takes his place leaves what
+/// he has nothing for himself.
+bool HasAllNotesOf(const PlayerModel& player, const PlayerModel& other, bool takesHisPlace)
+{
+    const auto isKept = [takesHisPlace](const auto& own, const auto& others) {
+        return own.isEmpty() || own == others || (takesHisPlace && others.isEmpty());
+    };
+    for (QString PlayerModel::*text :
+         {&PlayerModel::m_Notes, &PlayerModel::m_FC1, &PlayerModel::m_FC2, &PlayerModel::m_FC3, &PlayerModel::m_FC4})
+        if (!isKept(player.*text, other.*text))
+            return false;
+    return isKept(player.GetPhotoBytes(), other.GetPhotoBytes());
 }
 
 /// What is known of someone only here, as no saved team tells it.
@@ -60,11 +90,22 @@ void KeepRecord(PlayerModel& player, const PlayerModel& before)
     }
 }
 
+bool AreSamePerson(const PlayerModel& own, const PlayerModel& saved)
+{
+    return own.m_InternalPlayerId == saved.m_InternalPlayerId;
+}
+
+/// A squad without names is another team's: nobody there is someone whose name is known here.
+bool AreDifferentPeople(const PlayerModel& own, const PlayerModel& saved)
+{
+    return AreStrangers(own, saved) || (!AreSamePerson(own, saved) && !HasGivenName(own) && HasGivenName(saved));
+}
+
 /// All that is drawn on the boards knows the player by his id, so he keeps that.
 void Become(PlayerModel& player, const PlayerModel& saved, const std::shared_ptr<TeamModel>& team)
 {
     const PlayerModel before = player;
-    const bool isStranger = AreStrangers(before, saved);
+    const bool isStranger = AreDifferentPeople(before, saved);
     player.Initialize(saved, team, false);
     player.m_UniqueId = before.m_UniqueId;
     player.m_Id = saved.m_Id;
@@ -101,11 +142,6 @@ Players Pair(const Players& players, Players& waiting, const std::shared_ptr<Tea
     return left;
 }
 
-bool AreSamePerson(const PlayerModel& own, const PlayerModel& saved)
-{
-    return own.m_InternalPlayerId == saved.m_InternalPlayerId;
-}
-
 /// A substitute doesn't take a starter's place for that, nor a goalkeeper a forward's.
 bool HaveSameNumber(const PlayerModel& own, const PlayerModel& saved)
 {
@@ -139,6 +175,26 @@ QStringList StoredTeamsManager::NamesOnlyIn(const TeamModel& team)
         const QString name = player->m_Name().trimmed();
         if (!HasGivenName(*player) && !known.contains(Text::ToLower(name)))
             names.append(name);
+    }
+    return names;
+}
+
+QStringList StoredTeamsManager::NotedOnlyIn(const TeamModel& team, const TeamModel& saved)
+{
+    QStringList names;
+    for (const auto& player : team.m_PlayerModelList) {
+        const auto isHe = [&player](const auto& other) { return !AreDifferentPeople(*player, *other); };
+        const auto isNotedIn = [&](const auto& known) {
+            return std::ranges::any_of(known->m_PlayerModelList, [&](const auto& other) {
+                return isHe(other) && HasAllNotesOf(*player, *other, false);
+            });
+        };
+        const auto himself = std::ranges::find_if(saved.m_PlayerModelList, isHe);
+        const bool stays = himself != saved.m_PlayerModelList.end();
+        const bool areNotesKept = HasAllNotesOf(*player, stays ? **himself : PlayerModel(), stays) ||
+                                  std::ranges::any_of(TeamList(), isNotedIn);
+        if (!areNotesKept || (!stays && HasPlayedMatches(*player, team.IsHomeTeamModel())))
+            names.append(player->m_Name().trimmed());
     }
     return names;
 }

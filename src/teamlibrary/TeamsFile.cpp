@@ -9,8 +9,11 @@
 #include "engine/Texture.h"
 #include "engine/XmlOutput.h"
 #include "shell/FileManagerSettings.h"
+#include "teamlibrary/StoredTeamsManager.h"
 
 #include <QBuffer>
+
+#include <set>
 
 namespace {
 
@@ -29,6 +32,24 @@ void GiveLogo(TeamModel& team)
     static const auto LOGO = PictureTexture::Load(QStringLiteral("UI/Textures/veldrin_team_logo"), 320);
     static const QByteArray PNG = LOGO ? LOGO->Source()->ToPng() : QByteArray();
     team.m_TeamLogoImageBin = PNG;
+}
+
+/// Older libraries have several of a name, and so have the files made from these. By it, people know a team, and so do
+/// other windows.
+void GiveEachItsName(const TeamsFile::Teams& teams)
+{
+    std::set<QString> taken;
+    TeamsFile::Teams namesakes;
+    for (const auto& team : teams)
+        if (!taken.insert(StoredTeamsManager::NameOf(*team)).second)
+            namesakes.push_back(team);
+    for (const auto& team : namesakes) {
+        const QString name = StoredTeamsManager::NameOf(*team);
+        int n = 0;
+        do
+            team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(++n);
+        while (!taken.insert(team->m_TeamStoredName).second);
+    }
 }
 
 bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::optional<TeamsFile::Defaults>& defaults,
@@ -86,6 +107,7 @@ std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
             }
         if (xml.hasError())
             throw RejectedContent(xml.errorString().toStdString());
+        GiveEachItsName(content.teams);
         return content;
     } catch (const std::exception& error) {
         Log::Warning(QStringLiteral("Failed to load teams: ") + QString::fromUtf8(error.what()));

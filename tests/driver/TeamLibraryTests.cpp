@@ -145,6 +145,34 @@ state c.json
     EXPECT_EQ(states[2]["dialogs"], Json::array());
 }
 
+TEST_F(TeamLibraryTest, NotesAreReplacedOnlyIfThatIsMeant)
+{
+    const auto note = [](const char* text) {
+        return QStringLiteral(R"(
+rightclick 334 188
+wait 0.2
+click "Edit Notes Button"
+wait 0.2
+key Ctrl+A
+type %1
+click "Ok Button"
+wait 0.2
+key Escape
+wait 0.2
+)")
+            .arg(text);
+    };
+    const QString load = "call OpenLoadTeamsDialog HOME\nframes 3\nclick \"Team Lions\"\nclick \"Ok Button\"\n";
+    const auto states =
+        Run("call AddPlayer HOME 0.3 0.3 1\n" + note("fast") + "call OpenLoadTeamsDialog HOME\nframes 3\n" +
+                SaveAs("Lions") + "click \"Ok Button\"\nclick \"Cancel Button\"\n" + load +
+                "frames 10\nstate a.json\n" + note("fast, brave") + load + "frames 3\nstate b.json\n",
+            2);
+    EXPECT_EQ(states[0]["dialogs"], Json::array()) << "nothing is lost";
+    EXPECT_EQ(states[1]["message"], "Notes, photos, goals or cards that only this project has for these players would "
+                                    "be gone: Player 1. Load the team all the same?");
+}
+
 TEST_F(TeamLibraryTest, TheTeamSettingsSaveWhatTheyShowAndLoadTheRest)
 {
     const auto states = Run(R"(

@@ -165,6 +165,8 @@ TEST_F(DocumentTests, ARosterHasThoseWhoPlayFirst)
     const auto came = player(2, Lineup::SUBS, false, true);
     const auto plays = player(3, Lineup::SUBS, true, false);
     const auto guest = player(4, Lineup::NONE, true, false);
+    const auto scorer = player(5, Lineup::NONE, false, false); // who has left again
+    scorer->badges.goalCount = 1;
     std::vector<int> order(team.m_PlayerViewList.size());
     std::iota(order.begin(), order.end(), 0);
     TeamModelSort::SetOrder(*team.m_TeamModel, order);
@@ -172,7 +174,7 @@ TEST_F(DocumentTests, ARosterHasThoseWhoPlayFirst)
     const auto roster = Documents::RosterOf(team);
     EXPECT_EQ(roster[0], std::vector{starter});
     EXPECT_EQ(roster[1], (std::vector{plays, came, bench}));
-    EXPECT_EQ(roster[2], std::vector{guest}) << "the others have nothing to do with the match";
+    EXPECT_EQ(roster[2], (std::vector{guest, scorer})) << "the others have nothing to do with the match";
 }
 
 TEST_F(DocumentTests, PagesAreStoredAllOrNone)

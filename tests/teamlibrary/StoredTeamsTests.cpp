@@ -128,6 +128,27 @@ TEST_F(StoredTeams, OfTwoVersionsOfATeamNoneIsLost)
     WallClock::Fix({});
 }
 
+/// As older libraries have them, and the files made from these.
+TEST_F(StoredTeams, NamesakesOfOneFileAllStayInAllWindows)
+{
+    Save("A");
+    InOneRun([] {
+        const Library::Teams namesakes{NewTeam("B", 5), NewTeam("B", 7)};
+        for (const auto& team : namesakes)
+            Library::CountAsSaved(*team);
+        Library::AddTeamsToStoredTeamsFile(namesakes, true);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    Save("C");
+    InOneRun([] {
+        std::vector<size_t> players;
+        for (const auto& team : Library::TeamList())
+            players.push_back(team->m_PlayerModelList.size());
+        EXPECT_EQ(players, (std::vector<size_t>{3, 3, 5, 7}));
+        EXPECT_EQ(Names(), (QStringList{"A", "C", "B", "B(1)"}));
+    });
+}
+
 TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
 {
     Library::LoadAtStart();
@@ -398,6 +419,19 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
     EXPECT_NE(back.m_UniqueId, player.m_UniqueId);
 }
 
+/// What a spreadsheet of another country takes for the end of a cell stands in notes, too.
+TEST_F(PlayersTables, HoldListsInNotes)
+{
+    for (const QString notes : {"left foot; fast\nheader; brave\ntired; late", "run:\t8\njump:\t7\nhead:\t5"}) {
+        const Team team = NewTeam("Lions", 2);
+        for (const auto& player : team->m_PlayerModelList)
+            player->m_Notes = notes;
+        const Team read = Read(Written(*team));
+        EXPECT_EQ(PlayersOf(read), PlayersOf(team));
+        EXPECT_EQ(read ? read->m_PlayerModelList[1]->m_Notes : QString(), notes);
+    }
+}
+
 TEST_F(PlayersTables, OfOthersAreRead)
 {
     struct Case
@@ -488,6 +522,10 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_NE(copied.m_InternalPlayerId, known.m_InternalPlayerId) << "two would be one person";
         EXPECT_EQ(copied.m_PlayerImageBin, "");
     }
+    for (const QByteArray notes : {"#NAME?", "#\xC2\xBFNOMBRE?", "#VALOR!", "tall"}) // "- fast" was no formula
+        EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + '\n')->m_PlayerModelList[0]->m_Notes,
+                  notes == "tall" ? "tall" : "fast")
+            << notes.constData();
 }
 
 TEST_F(PlayersTables, KnowPeopleByTheirNamesWhereThereAreNoIds)
@@ -508,6 +546,11 @@ TEST_F(PlayersTables, KnowPeopleByTheirNamesWhereThereAreNoIds)
     EXPECT_EQ(players[1]->m_InternalPlayerId, team->m_PlayerModelList[0]->m_InternalPlayerId);
     EXPECT_EQ(players[0]->m_Notes + players[1]->m_PlayerImageBin, "fastphoto");
     EXPECT_EQ(players[2]->m_Notes + players[3]->m_Notes, "") << "either of two, and someone new";
+
+    const Team side = NewTeam("Side"); // where someone has typed her anew
+    side->m_PlayerModelList[0]->SetName("Ann");
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "lions.csv");
+    EXPECT_EQ(Library::LoadCSVFile(path, *side)->m_PlayerModelList[1]->m_PlayerImageBin, "photo");
 }
 
 TEST_F(PlayersTables, NamePositionsInAnyLanguage)

@@ -176,6 +176,7 @@ TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
         {"next season's seven", "Ann", "7", "Ben", "7", false, false},
         {"anyone else", "Ann", "7", "Ben", "9", false, false},
         {"whose name was not known yet", "Player 7", "7", "Ben", "7", false, true},
+        {"the seven of a squad without names", "Ann", "7", "Player 7", "7", false, false},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.what);
@@ -215,6 +216,39 @@ TEST_F(TeamApplying, NamesThatNoSavedTeamHasAreTold)
         EXPECT_EQ(names(given), QStringList()) << given;
     for (const char* own : {"Ana", "Player", "Ana 5"})
         EXPECT_EQ(names(own), QStringList(own)) << own;
+}
+
+TEST_F(TeamApplying, NotesAndGoalsThatOnlyTheProjectHasAreTold)
+{
+    const struct
+    {
+        const char* what;
+        QString notes, savedNotes, otherNotes; ///< here, in the team that is loaded, and in another saved one
+        int goals;
+        const char* loaded;
+        bool isLost;
+    } cases[] = {
+        {"the same", "fast", "fast", "", 2, "ABC", false},
+        {"no others", "fast", "", "", 2, "ABC", false},
+        {"older ones", "fast", "slow", "", 0, "ABC", true},
+        {"in another team, too", "fast", "slow", "fast", 0, "ABC", false},
+        {"nothing here", "", "slow", "", 0, "ABC", false},
+        {"of one who leaves", "fast", "", "", 0, "BC", true},
+        {"of one who leaves, known elsewhere", "fast", "", "fast", 0, "BC", false},
+        {"goals of one who leaves", "", "", "", 1, "BC", true},
+        {"nothing of one who leaves", "", "", "", 0, "BC", false},
+    };
+    const auto other = StoredTeamsManager::AddCopyOfTeamModel(*Saved("ABC"), "Other");
+    for (const auto& test : cases) {
+        Home()->m_PlayerModelList[0]->m_Notes = test.notes;
+        Player(*Board(1), 0)->badges = {.goalCount = test.goals};
+        other->m_PlayerModelList[0]->m_Notes = test.otherNotes;
+        const auto saved = Saved(test.loaded);
+        if (saved->m_PlayerModelList.size() == 3)
+            saved->m_PlayerModelList[0]->m_Notes = test.savedNotes;
+        EXPECT_EQ(StoredTeamsManager::NotedOnlyIn(*Home(), *saved), test.isLost ? QStringList("A") : QStringList())
+            << test.what;
+    }
 }
 
 TEST_F(TeamApplying, TakesAllLooksButTheKindOf3dPlayers)

@@ -217,7 +217,7 @@ std::array<Players, 3> Documents::RosterOf(const TeamView& team)
 {
     using Lineup = PlayerModel::LineupEnum;
     std::array<Players, 3> roster;
-    Players ranks[5]; // of those who did not start, two by two: on the field, changed, on the bench
+    Players ranks[5]; // of those who did not start, two by two: on the field, no longer there, on the bench
     for (const auto& player : team.m_TeamModel->GetSortedPlayerModelList()) {
         const auto view = player ? team.GetPlayerViewFromPlayerModel(player.get()) : nullptr;
         if (!view)
@@ -227,7 +227,7 @@ std::array<Players, 3> Documents::RosterOf(const TeamView& team)
             continue;
         }
         const bool isSubstitute = player->m_Lineup == Lineup::SUBS;
-        const int rank = view->m_InField ? 0 : view->badges.inField || view->badges.outField ? 1 : 2;
+        const int rank = view->m_InField ? 0 : view->badges.HasBadges() ? 1 : 2;
         if (isSubstitute || rank < 2)
             ranks[2 * rank + int(!isSubstitute)].push_back(view);
     }
