@@ -136,6 +136,15 @@ Task SayInTurn(QString text)
     Say(text);
 }
 
+/// Another window may have deleted it, or signed out whoever a project was shared with. Elsewhere a disk may be
+/// missing.
+void RenewFolder(const QString& folder)
+{
+    if (QDir::cleanPath(folder).startsWith(QDir::cleanPath(FileManagerSettings::GetApplicationPath()) +
+                                           QLatin1Char('/')))
+        QDir().mkpath(folder);
+}
+
 /// The boards go, with all that shows them. The teams stay.
 void ResetAll()
 {
@@ -369,8 +378,10 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
         hasChanged = replacesOthers && Takeover::IsOpenProject(path);
         if (replacesOthers && !ThrashManager::instance().KeepCopy(path))
             failure = TextAbout("notReplaced", path);
-        else
-            success = !path.isEmpty() && FileSaveManager::SaveBoards(path);
+        else if (!path.isEmpty()) {
+            RenewFolder(QFileInfo(path).path());
+            success = FileSaveManager::SaveBoards(path);
+        }
         if (success && setAsCurrentBoardFile) {
             if (const QString previous = std::exchange(OpenProject::m_CurrentBoardFile, path); previous != path)
                 TakeVideosAlong(previous, path);

@@ -76,8 +76,15 @@ InStep KeptRepository::Notes(NOTES place, const AccountRecord& account, const QS
 {
     if (place == OWN)
         return InStep::OfFolder(account, folder);
-    if (place == SHARED)
-        return {account, QStringLiteral("shared"), [] { return InStep::Here(); }};
+    if (place == SHARED) {
+        const auto unsent = [this] {
+            InStep::Here here;
+            for (const auto& [path, copy] : UnsentCopies())
+                here[copy.id] = {QFileInfo(path).size(), QFileInfo(path).lastModified()};
+            return here;
+        };
+        return {account, QStringLiteral("shared"), unsent};
+    }
     const auto squads = [isEncoded = ShallEncodeTeamSaveDateInFilename()] {
         InStep::Here here;
         for (const SyncEntry::FileEntry& team : TeamEntries::GetTeamListAsSyncEntriesForRepository(isEncoded))
@@ -250,7 +257,7 @@ Task KeptRepository::Welcome(int lastTurn)
     }
     ForgetUser();
     if (!GetUserLocalFileSyncPath().isEmpty())
-        for (const NOTES place : {OWN, SQUADS})
+        for (const NOTES place : {OWN, SQUADS, SHARED})
             Notes(place).Read(); // what comes later is his
 }
 
@@ -262,7 +269,7 @@ void KeptRepository::NoteWhatIsHis() const
 void KeptRepository::NoteWhatWasHis(const AccountRecord& account, const QString& folder) const
 {
     if (!folder.isEmpty())
-        for (const NOTES place : {OWN, SQUADS})
+        for (const NOTES place : {OWN, SQUADS, SHARED})
             Notes(place, account, folder).End();
 }
 

@@ -248,6 +248,8 @@ TaskOf<SyncResult> RepositoryInstance::RefreshSyncEntry(Entry entry, Arriving ru
 
 TaskOf<ISyncProvider::Found> RepositoryInstance::GetProjectFullEntry(QString projectId)
 {
+    if (!GetCachedUserGroupList()) // no list has been asked for since he signed in
+        co_await RefreshUserGroupList();
     Found found = co_await GetProject(projectId);
     if (!found.project)
         co_return found;

@@ -25,8 +25,9 @@ QString KeyOf(const ProjectDefinition& project)
 
 std::shared_ptr<SyncEntry> RepositorySyncManager::GetSyncEntryForProject(const ProjectDefinition& project) const
 {
-    const auto namesake = m_Entries.find(project.project_id);
-    const auto found = namesake == m_Entries.end() ? m_Entries.find(KeyOf(project)) : namesake;
+    const auto namesake = m_Entries.find(project.project_id); // or a copy of it that another user has changed here
+    const bool isIt = namesake != m_Entries.end() && namesake->second->isMine == project.is_mine;
+    const auto found = isIt ? namesake : m_Entries.find(KeyOf(project));
     return found == m_Entries.end() ? nullptr : found->second;
 }
 

@@ -4,6 +4,7 @@
 #include "clouds/onedrive/OneDriveTest.h"
 #include "engine/Guid.h"
 #include "engine/Log.h"
+#include "engine/TaskResult.h"
 #include "shell/DeployedWith.h"
 
 #include <QTemporaryDir>
@@ -195,6 +196,9 @@ TEST_F(OneDriveTests, SendsFilesWithTheirTimeAndTags)
     EXPECT_EQ(service.items[id].content, "second");
     EXPECT_EQ(service.items[id].changed, "2025-05-06T07:08:09Z");
     EXPECT_EQ(service.items[id].description, "vd_additional_ids:1,2");
+    std::optional<Provider::FoundFile> found;
+    Run(Into(found, drive->FindFile({}, id, {})));
+    EXPECT_EQ(found->file->aggregateFilterIds, ":1,2") << "whoever adds another has to know them";
     EXPECT_FALSE(Upload("", "third", id, QString()));
     EXPECT_EQ(service.items[id].description, "vd_additional_ids:1,2") << "nothing is said of them";
     EXPECT_FALSE(Upload("", "fourth", id, QString("")));

@@ -76,6 +76,17 @@ TEST_F(PauseTest, UnsavedWorkComesBackUntilItIsSaved)
     EXPECT_EQ(StateAfter("")["file"], "") << "nothing is left to come back";
 }
 
+TEST_F(PauseTest, AProjectIsSavedThoughItsFolderIsGone)
+{
+    const QString derby = Place("data/Documents/Projects/Drills/derby.pej2");
+    const QString folder = QFileInfo(derby).path();
+    ASSERT_TRUE(QDir().mkpath(folder));
+    StateAfter("save " + derby + "\ncall AddItem CONE 0.3 0.4\ncall Pause");
+    ASSERT_TRUE(QDir(folder).removeRecursively());
+    EXPECT_EQ(StateAfter("key Ctrl+S\nframes 10")["edited"], false);
+    EXPECT_TRUE(QFile::exists(derby));
+}
+
 TEST_F(PauseTest, UnsavedWorkOutlivesAStartThatWasCutShort)
 {
     StateAfter("call AddItem CONE 0.3 0.4\ncall Pause");

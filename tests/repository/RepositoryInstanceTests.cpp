@@ -215,6 +215,26 @@ TEST_F(RepositoryInstanceTests, WhoeverCancelsSeesWhatWasDoneByThen)
     EXPECT_FALSE(corner.entry->remoteCopy);
 }
 
+/// Anyone may run a server.
+TEST_F(RepositoryInstanceTests, AShareThatNamesNobodyCanBeTakenBack)
+{
+    server.Add(1, "Corner.pej2", "x", NOON, Json::array({{{"type", 1}}}));
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
+    ProjectActions{club, Entry("Corner.pej2"), projects.front()}.Share();
+    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    auto* sharing = DialogController::Get<RepositoryShareDialog>();
+    ASSERT_EQ(sharing->property("shares").toList().size(), 1);
+    const QVariantMap share = sharing->property("shares").toList().front().toMap();
+    EXPECT_FALSE(share["canChange"].toBool());
+    EXPECT_TRUE(share["canDelete"].toBool());
+    sharing->OnDeletePressed(0);
+    sharing->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    EXPECT_TRUE(server.projects.begin()->second.shares.empty());
+}
+
 TEST_F(RepositoryInstanceTests, ATokenThatRanOutIsRenewedOnTheWay)
 {
     server.Add(1, "Corner.pej2", "x", NOON);
@@ -664,6 +684,17 @@ TEST_F(RepositoryInstanceTests, ALinkToAProjectForgetsNoOther)
     EXPECT_EQ(Entry("Corner.pej2")->Offer().reason, SyncOffer::Reason::DELETED_HERE);
 }
 
+TEST_F(RepositoryInstanceTests, ALinkFollowedFirstKnowsWhatOnesGroupMayDo)
+{
+    server.groups = {{{"id", 7}, {"name", "Under 12"}}};
+    const Json group{{"type", 2}, {"access_info", {{"id", 7}, {"permission", 2}}}};
+    const qint64 id = server.Add(2, "Corner.pej2", Project("Rui's"), NOON, Json::array({group, {{"type", 3}}}));
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const ISyncProvider::Found found = Await(club->GetProjectFullEntry(QString::number(id)));
+    ASSERT_TRUE(found.project);
+    EXPECT_TRUE(ProjectDefinitionUtils::HasWritePermission(*found.project));
+}
+
 TEST_F(RepositoryInstanceTests, WhatOthersHaveDoneMeanwhileIsSeenBeforeItIsDeletedOrSentAgain)
 {
     const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
@@ -944,6 +975,37 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     Await(RepositoryManager::Instance().RemoveRepository(club));
     EXPECT_EQ(Storage::Read(Place("Corner.pej2")), QByteArray("changed"));
     EXPECT_FALSE(QFileInfo::exists(changed));
+}
+
+/// On a tablet that several use.
+TEST_F(RepositoryInstanceTests, ChangesToASharedProjectAreWhoseTheyAre)
+{
+    server.users.push_back({3, "eva@club.example", "secret3", "Eva", 2});
+    Json shares = Json::array();
+    for (const int user : {1, 3})
+        shares.push_back({{"type", 1}, {"access_info", {{"id", user}, {"permission", 2}}}});
+    server.Add(2, "Corner.pej2", Project("Rui's"), NOON, shares);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    const auto entry = [this](const char* email, const char* password) {
+        Await(RepositoryManager::SignOut(club));
+        EXPECT_EQ(Await(club->Login(email, password)), LOGIN_RESULT::SUCCESS);
+        EXPECT_EQ(List(), Sync::SUCCESS);
+        return club->GetSyncManager().GetSyncEntryForProject(*projects.front());
+    };
+    const QByteArray changed = Project("Ana's");
+    ASSERT_TRUE(Storage::Write(Entry("Corner.pej2")->localCopy->fullLocalPath, changed));
+
+    const std::shared_ptr<SyncEntry> ruis = entry("rui@club.example", "secret2");
+    EXPECT_EQ(ruis->GetSyncStatus(), Status::REMOTE_ONLY) << "his own lies among his projects";
+    EXPECT_EQ(Await(club->DownloadProject(ruis, {}, arriving)), Sync::SUCCESS);
+    EXPECT_TRUE(QFileInfo::exists(Place("Corner.pej2")));
+
+    EXPECT_EQ(entry("eva@club.example", "secret3")->Offer().reason, SyncOffer::Reason::FOREIGN);
+    const std::shared_ptr<SyncEntry> anas = entry("ana@club.example", "secret1");
+    EXPECT_EQ(anas->Offer().reason, SyncOffer::Reason::CHANGED);
+    EXPECT_EQ(Storage::Read(anas->localCopy->fullLocalPath), changed);
 }
 
 /// The maker takes the club off everyone's list.

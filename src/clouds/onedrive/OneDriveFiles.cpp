@@ -178,13 +178,15 @@ TaskOf<OneDriveClient::GetFileInfoResult> OneDriveClient::GetFileInfo(QString ba
                                                                       QString driveId, QString driveItemId)
 {
     const QString item = DriveItem(basePath, remotePath, driveItemId, driveId);
-    const Reply reply = co_await Ask("GET", item + QStringLiteral("?$select=id,parentReference,fileSystemInfo,size"));
+    const Reply reply =
+        co_await Ask("GET", item + QStringLiteral("?$select=id,parentReference,fileSystemInfo,size,description"));
     GetFileInfoResult info;
     info.error = reply.error;
     info.file.fileid = TextAt(reply.json, "/id");
     info.file.driveId = TextAt(reply.json, "/parentReference/driveId");
     info.file.remoteModifiedDate = LastChange(reply.json);
     info.file.fileSize = JsonMember(reply.json, "size", qint64(0));
+    info.file.aggregateFilterIds = Tags(reply.json);
     if (!info.error && !info.file.remoteModifiedDate.isValid())
         info.error = NoAnswer("File Info not returned");
     co_return info;

@@ -169,12 +169,14 @@ QString RepositoryShareDialog::Title() const
 QVariantList RepositoryShareDialog::Shares() const
 {
     QVariantList rows;
-    for (const ShareDefinition& share : m_Shares)
+    for (const ShareDefinition& share : m_Shares) {
+        const auto& access = share.access_info; // servers may tell none
         rows.append(QVariantMap{{QStringLiteral("name"), NameOf(share, m_Provider)},
                                 {QStringLiteral("canWrite"), share.GetPermission() == Permission::WRITE},
-                                {QStringLiteral("canChange"), share.access_info->sharePermissionCanBeChanged},
-                                {QStringLiteral("canDelete"), !share.access_info->shareEntryCantBeDeleted},
+                                {QStringLiteral("canChange"), access && access->sharePermissionCanBeChanged},
+                                {QStringLiteral("canDelete"), !access || !access->shareEntryCantBeDeleted},
                                 {QStringLiteral("isGroup"), share.type == Type::GROUP}});
+    }
     return rows;
 }
 
