@@ -112,7 +112,7 @@ TEST(BoardImport, TellsWhenNotAllOfAProjectCouldBeRead)
     for (const bool isDamaged : {false, true}) {
         const ScriptRun saved("call DuplicateBoard 1\nsave " + project, {}, home.path());
         ASSERT_EQ(saved.Errors(), "");
-        ASSERT_TRUE(QFile::resize(project, QFileInfo(project).size() * (isDamaged ? 9 : 10) / 10));
+        ASSERT_TRUE(QFile::resize(project, QFileInfo(project).size() - (isDamaged ? 100 : 0)));
         const ScriptRun run(R"(
 key Ctrl+I
 frames 5
