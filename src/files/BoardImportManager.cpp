@@ -38,9 +38,13 @@ Players InOrder(const TeamModel& team)
 bool IsSamePerson(const PlayerModel& own, const PlayerModel& other)
 {
     const auto match = [](const QUuid& a, const QUuid& b) { return !a.isNull() && a == b; };
-    return !other.m_UniqueId.isNull() &&
-           (match(own.m_UniqueId, other.m_UniqueId) || match(own.m_InternalPlayerId, other.m_InternalPlayerId) ||
-            match(own.m_InternalPlayerId, other.m_UniqueId));
+    return match(own.m_InternalPlayerId, other.m_InternalPlayerId) || match(own.m_InternalPlayerId, other.m_UniqueId);
+}
+
+/// Where the project was copied. Someone else may be there since.
+bool HasHisPlace(const PlayerModel& own, const PlayerModel& other)
+{
+    return !own.m_UniqueId.isNull() && own.m_UniqueId == other.m_UniqueId;
 }
 
 bool PlaysInSamePosition(const PlayerModel& own, const PlayerModel& other)
@@ -102,6 +106,7 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
     };
     match(IsSamePerson);
     match(HaveSameName);
+    match(HasHisPlace);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });
     for (const auto isRight : {PlaysInSamePosition, HasSameNumber, AreOfSameKind})
         match(isRight);

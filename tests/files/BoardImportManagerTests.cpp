@@ -161,6 +161,27 @@ TEST_F(BoardImportManagerTests, GoalsAndCardsStayWithThePerson)
     EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
 }
 
+/// As in a copy of last week's project where another squad has been loaded: its players have the ids of the former.
+TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
+{
+    const Person ann{1};
+    const Person cy{3};
+    OpenProjectOf({{1, ann.id}, {2, Guid::New(), ann.internalId}, {3, cy.id}});
+    const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    own[0]->SetName("Ben");
+    own[2]->SetName("Dee");
+    const auto board = OtherBoard<RegularBoardView>({ann, cy});
+    const auto& views = board->m_TeamView1.m_PlayerViewList;
+    views[0]->Player()->SetName("Ann");
+    views[1]->Player()->SetName("Cy");
+    for (const auto& view : views)
+        view->badges.goalCount = 1;
+    BoardImportManager::ImportBoard(board);
+    EXPECT_EQ(Places(*board), (std::vector{-1, 0, 1}));
+    EXPECT_EQ(views[1]->badges.goalCount, 1) << "Ann, who wears another number by now";
+    EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
+}
+
 TEST_F(BoardImportManagerTests, WhoIsInNoAnimationStaysBehindWithHisLines)
 {
     const QUuid known = Guid::New();
