@@ -4,7 +4,6 @@
 #include <QPainter>
 #include <QRegularExpression>
 #include <QTextBoundaryFinder>
-#include <QTextLayout>
 
 #include <algorithm>
 
@@ -21,31 +20,17 @@ QStringList Lines(QString text)
     return text.remove(QLatin1Char('\r')).split(QLatin1Char('\n'));
 }
 
-/// A line as it is drawn. Digits in boxes, as in "1️⃣", are written with the emoji's font alone: else Qt takes the
-/// digit from another one, and the box stays empty beside it.
+/// A line as it is drawn.
 class Line
 {
 public:
     Line(const QString& text, const QFont& font) : m_Text(text), m_Metrics(font)
     {
-        if (!text.contains(QChar(0x20e3)))
-            return;
-        static const QRegularExpression boxes(QStringLiteral("[0-9#*]\\x{fe0f}?\\x{20e3}"));
-        QFont emoji = font;
-        emoji.setFamilies({EMOJI});
-        emoji.setStyleStrategy(QFont::StyleStrategy(font.styleStrategy() | QFont::NoFontMerging));
-        QTextLayout::FormatRange box;
-        box.format.setFont(emoji);
-        QList<QTextLayout::FormatRange> found;
-        for (auto next = boxes.globalMatch(text); next.hasNext(); found.append(box)) {
-            const QRegularExpressionMatch match = next.next();
-            box.start = int(match.capturedStart());
-            box.length = int(match.capturedLength());
-        }
-        if (found.isEmpty())
+        const QList<QTextLayout::FormatRange> boxes = TextDrawing::BoxedDigits(text, font);
+        if (boxes.isEmpty())
             return;
         m_Layout = std::make_unique<QTextLayout>(text, font);
-        m_Layout->setFormats(found);
+        m_Layout->setFormats(boxes);
         m_Layout->beginLayout();
         m_Layout->createLine();
         m_Layout->endLayout();
@@ -211,6 +196,26 @@ QString TextDrawing::WithoutEmoji(const QString& text, const QFont& font)
     return rest.trimmed();
 }
 
+QList<QTextLayout::FormatRange> TextDrawing::BoxedDigits(const QString& text, const QFont& font)
+{
+    QList<QTextLayout::FormatRange> found;
+    if (!text.contains(QChar(0x20e3)))
+        return found;
+    // With the emoji's font alone: else Qt takes the digit from another one, and the box stays empty beside it.
+    static const QRegularExpression boxes(QStringLiteral("[0-9#*]\\x{fe0f}?\\x{20e3}"));
+    QFont emoji = font;
+    emoji.setFamilies({EMOJI});
+    emoji.setStyleStrategy(QFont::StyleStrategy(font.styleStrategy() | QFont::NoFontMerging));
+    QTextLayout::FormatRange box;
+    box.format.setFont(emoji);
+    for (auto next = boxes.globalMatch(text); next.hasNext(); found.append(box)) {
+        const QRegularExpressionMatch match = next.next();
+        box.start = int(match.capturedStart());
+        box.length = int(match.capturedLength());
+    }
+    return found;
+}
+
 float TextDrawing::Width(const QString& text, const QFont& font)
 {
     double width = 0.0;
@@ -256,6 +261,15 @@ std::shared_ptr<Picture> TextDrawing::DrawCentered(const QString& text, const QF
     const QSizeF size = Size(text, font);
     const QPointF corner((width - size.width()) / 2, (height - size.height()) / 2);
     return Drawn(text, font, {Qt::AlignHCenter, {width, height}, corner}, color, ground.value_or(color));
+}
+
+void TextDrawing::PaintLine(QPainter& painter, const QRectF& box, const QString& text, Qt::Alignment alignment)
+{
+    const Line line(text, painter.font());
+    const QFontMetricsF metrics(painter.font());
+    const double room = box.width() - line.Width();
+    const double left = alignment & Qt::AlignHCenter ? room / 2 : alignment & Qt::AlignRight ? room : 0.0;
+    line.Draw(painter, {box.left() + left, box.center().y() + (metrics.ascent() - metrics.descent()) / 2});
 }
 
 QRectF TextDrawing::Ink(const QString& text, const QFont& font)

@@ -5,8 +5,11 @@
 
 #include <QFont>
 #include <QRectF>
+#include <QTextLayout>
 
 #include <optional>
+
+class QPainter;
 
 /// Text drawn to pictures on the CPU: exact, and the same with and without a graphics card. Line feeds count, nothing
 /// else in a text does. Aligned to the left, lines of Arabic begin on the right. Emoji keep their own colors.
@@ -18,6 +21,8 @@ QFont Font(int pixelSize, bool bold = false);
 bool HasColors(const QString& text, const QFont& font);
 /// For outlines. Emoji have none, and whoever asks for them has Qt draw others as blanks from then on.
 QString WithoutEmoji(const QString& text, const QFont& font);
+/// Where digits in boxes stand, as in "1️⃣", and their font: for texts that others lay out.
+QList<QTextLayout::FormatRange> BoxedDigits(const QString& text, const QFont& font);
 /// Width of the widest line in pixels.
 float Width(const QString& text, const QFont& font);
 /// A single line that is wider ends in dots.
@@ -36,6 +41,8 @@ std::shared_ptr<Picture> Draw(const QString& text, const QFont& font, Color colo
 /// exactly the text's colour.
 std::shared_ptr<Picture> DrawCentered(const QString& text, const QFont& font, Color color, int width, int height,
                                       std::optional<Color> ground = {});
+/// A single line in the middle of a box, with the painter's font and pen.
+void PaintLine(QPainter& painter, const QRectF& box, const QString& text, Qt::Alignment alignment = Qt::AlignHCenter);
 /// What is seen of a single line, from the beginning of its baseline.
 QRectF Ink(const QString& text, const QFont& font);
 /// A single line in the middle of a picture, whether its letters reach up, down or both.

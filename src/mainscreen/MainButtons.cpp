@@ -12,11 +12,14 @@
 #include "project/BoardManager.h"
 #include "project/Main.h"
 #include "shell/UserSettings.h"
+#include "shell/localisation/QuendaManager.h"
 #include "tools/ToolbarController.h"
 #include "tools/effects/ConnectorViewer.h"
 #include "ui/UIRoot.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/menu/Menu3DController.h"
+#include "view3d/players/PlayerTemplates.h"
 
 using STATE = BoardManager::BOARDMANAGER_STATE;
 
@@ -242,6 +245,8 @@ void MainButtons::Show2DView(bool show)
 
 void MainButtons::Open3D()
 {
+    if (!PlayerTemplates::HaveFiles())
+        return DialogController::Say(QuendaManager::GetOwnText(QStringLiteral("filesOf3DMissing")));
     DeactivateButtons();
     activeButton = ActiveButton::none;
     if (isSideMenuActive)

@@ -105,6 +105,12 @@ bool IsWords(const QString& cell)
     return std::ranges::all_of(cell, [](QChar c) { return c.isLetter() || c.isMark() || MARKS.contains(c); });
 }
 
+/// "#NAME?", in whatever language: notes that begin with a dash are formulas to some spreadsheets, which lose them.
+bool IsFailedFormula(const QString& cell)
+{
+    return cell.startsWith('#') && (cell.endsWith('?') || cell.endsWith('!')) && !cell.contains(' ');
+}
+
 std::vector<QStringList> PositionsInAllLanguages()
 {
     return QuendaManager::InAllLanguages([] { return SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport); });
@@ -398,8 +404,8 @@ public:
         player->m_TeamModel = m_Team;
         player->SetName(m_Table.Cell(row, NAME));
         for (const auto& [column, text] : TEXTS)
-            if (m_Table.Has(column))
-                (*player).*text = m_Table.Cell(row, column);
+            if (const QString cell = m_Table.Cell(row, column); m_Table.Has(column) && !IsFailedFormula(cell))
+                (*player).*text = cell;
         if (m_Table.Has(POSITION))
             player->m_Position = PositionOf(m_Table.Cell(row, POSITION), player->m_Position);
         if (m_Table.Has(STARTER)) {

@@ -8,11 +8,9 @@
 #include "engine/TextDrawing.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
-#include "view3d/TextMeshFit.h"
 #include "view3d/eightbit/PixelObject.h"
 #include "view3d/input/FollowTap.h"
 
-#include <QFontMetricsF>
 #include <QPainter>
 
 #include <algorithm>
@@ -88,16 +86,12 @@ void NameTags::Paint(float pixels)
 {
     m_PaintedPixels = pixels;
     const QFont font = TextDrawing::Font(std::max(1, Numbers::Round(LETTERS * pixels)), true);
-    const QFontMetricsF metrics(font);
     const int height = Numbers::Round(HEIGHT * pixels);
     const float alpha = RemoteSettingsWrapper::GetFloat(QStringLiteral("NAME3D_ALPHA"), 0.8f);
     int width = 1;
     std::vector<QString> texts;
     for (Tag& tag : m_Tags) {
-        TextMeshFit fit(MAX_TEXT_WIDTH * pixels, [&metrics](char32_t character) {
-            return float(metrics.horizontalAdvance(QString::fromUcs4(&character, 1)));
-        });
-        const QString text = texts.emplace_back(fit.SetText(tag.text));
+        const QString text = texts.emplace_back(TextDrawing::Shortened(tag.text, font, MAX_TEXT_WIDTH * pixels));
         tag.place = {0, float(height) * float(texts.size() - 1),
                      std::ceil(TextDrawing::Width(text, font) + 2 * MARGIN * pixels), float(height)};
         width = std::max(width, int(tag.place.width));
@@ -116,7 +110,7 @@ void NameTags::Paint(float pixels)
         const double inset = line / 2;
         painter.drawRoundedRect(box.adjusted(inset, inset, -inset, -inset), 4 * pixels, 4 * pixels);
         painter.setPen(tag.letters.ToQt());
-        painter.drawText(box, Qt::AlignCenter, texts[i]);
+        TextDrawing::PaintLine(painter, box, texts[i]);
     }
     painter.end();
     m_Sheet->SetSheet(image);

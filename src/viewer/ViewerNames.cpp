@@ -137,7 +137,7 @@ void ViewerNames::PaintLabel(QPainter& painter, const QRectF& box, const Label& 
     }
     painter.setFont(font);
     painter.setPen(look.letters.ToQt());
-    painter.drawText(letters, Qt::AlignCenter | Qt::TextDontClip, label.text);
+    TextDrawing::PaintLine(painter, letters, TextDrawing::Shortened(label.text, font, float(box.width())));
 }
 
 // ---- Where they are

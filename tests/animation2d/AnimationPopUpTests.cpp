@@ -4,7 +4,6 @@
 #include "board/AnimatedBoardView.h"
 #include "project/BoardSceneFixture.h"
 #include "ui/PopUpController.h"
-#include "view3d/TextMeshFit.h"
 
 namespace {
 
@@ -74,19 +73,6 @@ TEST_F(AnimationPopUpTests, ChooseASpeed)
     popUp->ScaleButtonClicked(0);
     EXPECT_EQ(told, (std::vector{1.0f, 0.25f}));
     EXPECT_FALSE(popUp->IsShown());
-}
-
-TEST(TextMeshFit, CutsWhatHasNoRoom)
-{
-    int measured = 0;
-    TextMeshFit label(55, [&measured](char32_t) { return ++measured, 10.0f; });
-    for (const auto& [text, shown] :
-         {std::pair("Pelé", "Pelé"), {"Rossi", "Rossi"}, {"Beckenbauer", "Be..."}, {"👟👟👟👟👟👟", "👟👟..."}})
-        EXPECT_EQ(label.SetText(QString::fromUtf8(text)), QString::fromUtf8(shown));
-    measured = 0;
-    label.SetText(QString::fromUtf8("👟👟👟👟👟👟"));
-    EXPECT_EQ(measured, 0);
-    EXPECT_EQ(TextMeshFit(5, [](char32_t) { return 10.0f; }).SetText("Ab"), "A...");
 }
 
 } // namespace

@@ -14,7 +14,7 @@ QString ScriptRun::Program(const QString& name)
 }
 
 ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const QString& home,
-                     const std::function<bool()>& shallDie)
+                     const std::function<bool()>& shallDie, const QString& program)
 {
     QFile file(m_Folder.filePath("script.txt"));
     if (!file.open(QIODevice::WriteOnly) || file.write(script.toUtf8()) < 0)
@@ -30,11 +30,11 @@ ScriptRun::ScriptRun(const QString& script, const QStringList& arguments, const 
     surroundings.remove("QT_QUICK_BACKEND"); // this program does without a graphics card, the other one draws
     surroundings.insert("QT_QPA_PLATFORM", "xcb");
     process.setProcessEnvironment(surroundings);
-    QStringList command{Program(), "script.txt"};
+    QStringList command{program.isEmpty() ? Program() : program, "script.txt"};
     if (!surroundings.contains("DISPLAY"))
         command = QStringList{"xvfb-run", "-a", "-s", "-screen 0 2560x1600x24"} + command;
-    const QString program = command.takeFirst();
-    process.start(program, command + arguments);
+    const QString first = command.takeFirst();
+    process.start(first, command + arguments);
     QElapsedTimer time;
     time.start();
     while (process.state() != QProcess::NotRunning && time.elapsed() < PATIENCE) {

@@ -13,9 +13,9 @@
 class ScriptRun
 {
 public:
-    /// Without a home, in a new one. The program is killed as soon as `shallDie` holds.
+    /// Without a home, in a new one. The program is killed as soon as `shallDie` holds; another one may take its place.
     explicit ScriptRun(const QString& script, const QStringList& arguments = {}, const QString& home = QString(),
-                       const std::function<bool()>& shallDie = {});
+                       const std::function<bool()>& shallDie = {}, const QString& program = QString());
 
     /// Where one of the programs stands that are tried here.
     static QString Program(const QString& name = QStringLiteral("veldrin-driver"));

@@ -1,5 +1,8 @@
 #include "driver/ScriptRun.h"
 
+#include <QDir>
+
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace {
@@ -79,6 +82,35 @@ state again.json
     EXPECT_LT(Distance(defender(again)["place"], defender(moved)["place"]), 0.1);
     EXPECT_EQ(defender(again)["pose"], 3);
     EXPECT_EQ(again["view3D"]["camera"], moved["view3D"]["camera"]) << "where the coach left it";
+}
+
+TEST(View3D, WithADamagedFileTheBoardStaysOnShow)
+{
+    const QDir build = QFileInfo(ScriptRun::Program()).dir();
+    const QTemporaryDir folder(build.filePath("XXXXXX")); // a program of its own, which costs no copy there
+    QDir(folder.path()).mkpath("installed/models");
+    const QString program = folder.filePath("installed/veldrin-driver");
+    std::filesystem::create_hard_link(ScriptRun::Program().toStdString(), program.toStdString());
+    for (const QFileInfo& model : QDir(build.filePath("models")).entryInfoList(QDir::Files))
+        QFile::copy(model.filePath(), folder.filePath("installed/models/" + model.fileName()));
+    QFile::resize(folder.filePath("installed/models/woman.model"), 1000);
+
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.5 0.5 7
+click "View 3D Button"
+frames 5
+state told.json
+click "Ok Button"
+frames 5
+state after.json
+)",
+                        {}, {}, {}, program);
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("told.json")["dialogs"], Json({"ConfirmationDialog"}));
+    const Json after = run.State("after.json");
+    EXPECT_TRUE(after["view3D"].is_null());
+    EXPECT_EQ(after["dialogs"], Json::array());
+    EXPECT_FALSE(Described(after, "Player 7").is_null());
 }
 
 TEST(View3D, BothSquadsAreCheapToDraw)

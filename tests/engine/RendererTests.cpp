@@ -165,6 +165,21 @@ TEST(TextDrawingTest, ABoxedDigitIsOneEmoji)
     EXPECT_NEAR(width("ليو 1️⃣"), width("ليو 🔥"), 1);
 }
 
+TEST(TextDrawingTest, ShortenedLinesFitAndBeginAsTheyAreWritten)
+{
+    const QFont font = TextDrawing::Font(13, true);
+    for (const char* text :
+         {"9-Wolfeschlegelsteinhausenbergerdorff",
+          "1️⃣0️⃣ 1️⃣1️⃣ 1️⃣2️⃣ 1️⃣3️⃣ 1️⃣4️⃣ 1️⃣5️⃣",
+          "محمد عبد الرحمن عبد العزيز آل سعود"}) {
+        const QString line = QString::fromUtf8(text);
+        const QString shown = TextDrawing::Shortened(line, font, 120);
+        EXPECT_LE(TextDrawing::Width(shown, font), 120) << text;
+        EXPECT_GT(TextDrawing::Width(shown, font), 60) << text;
+        EXPECT_EQ(shown.left(4), line.left(4));
+    }
+}
+
 TEST_F(RendererTest, OutlinesAreMadeOfLettersAlone)
 {
     for (const auto& [text, letters] : {std::pair("LEO 🔥", "LEO"),

@@ -91,7 +91,15 @@ void Sheet::Paragraphs::Add(const QString& text, const Letters& letters)
         cursor.setBlockFormat(block);
     else
         cursor.insertBlock(block);
-    cursor.insertText(text, format);
+    qsizetype end = 0;
+    for (const QTextLayout::FormatRange& box : TextDrawing::BoxedDigits(text, format.font())) {
+        cursor.insertText(text.mid(end, box.start - end), format);
+        QTextCharFormat boxed = format;
+        boxed.merge(box.format);
+        cursor.insertText(text.mid(box.start, box.length), boxed);
+        end = box.start + box.length;
+    }
+    cursor.insertText(text.mid(end), format);
 }
 
 double Sheet::Paragraphs::Height() const
@@ -153,7 +161,7 @@ void Sheet::AddText(QPointF corner, const Paragraphs& text, double from, double 
             const QRectF part = shown.intersected(document->documentLayout()->blockBoundingRect(block));
             if (part.isEmpty())
                 continue;
-            if (IsPicture(painter, block.text(), block.begin().fragment().charFormat().font()))
+            if (IsPicture(painter, block.text(), document->defaultFont()))
                 PaintPicture(painter, part, dotsPerUnit, [&](QPainter& own) { document->drawContents(&own, part); });
             else
                 document->drawContents(&painter, part);
@@ -169,13 +177,14 @@ void Sheet::AddLine(const QRectF& place, const QString& text, const Letters& let
     if (const double width = TextDrawing::Width(text, FontOf(size, letters.isBold)); width > place.width())
         size *= std::max(SMALLEST, place.width() / width);
     const QRectF mirrored = Mirrored(place);
-    m_Elements.push_back([=](QPainter& painter, double) {
-        painter.setFont(FontOf(size, letters.isBold));
-        painter.setPen(letters.color);
-        const QString shown = painter.fontMetrics().elidedText(text, Qt::ElideRight, int(mirrored.width()) + 1);
-        painter.drawText(mirrored,
-                         int(Absolute(letters.alignment | Qt::AlignVCenter)) | Qt::TextSingleLine | Qt::TextDontClip,
-                         shown);
+    m_Elements.push_back([=, font = FontOf(size, letters.isBold)](QPainter& painter, double dotsPerUnit) {
+        const auto paint = [&](QPainter& to) {
+            to.setFont(font);
+            to.setPen(letters.color);
+            const QString shown = TextDrawing::Shortened(text, font, float(mirrored.width()) + 1);
+            TextDrawing::PaintLine(to, mirrored, shown, Absolute(letters.alignment));
+        };
+        IsPicture(painter, text, font) ? PaintPicture(painter, mirrored, dotsPerUnit, paint) : paint(painter);
     });
 }
 

@@ -12,6 +12,8 @@
 #include "view3d/input/Object3DManipulator.h"
 #include "view3d/players/PlayerColorSetup.h"
 
+#include <algorithm>
+
 namespace {
 
 using MODEL = TeamModel::PLAYER_3D_MODEL;
@@ -93,6 +95,12 @@ void Build(SceneObject* root, const Kind& kind)
 }
 
 } // namespace
+
+bool PlayerTemplates::HaveFiles()
+{
+    const auto isThere = [](const Kind& kind) { return Model::Load(QString::fromLatin1(kind.body)) != nullptr; };
+    return std::ranges::all_of(KINDS, isThere) && isThere(KEEPER) && isThere(CLASSIC_KEEPER);
+}
 
 void PlayerTemplates::Register()
 {
