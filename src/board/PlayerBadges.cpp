@@ -4,6 +4,8 @@
 
 #include <QStringList>
 
+#include <algorithm>
+
 namespace {
 
 // By the numbers of the stored form: one of the two is set.
@@ -51,7 +53,7 @@ bool PlayerBadges::ParseBadges(const QString& text)
         if (badge.flag)
             this->*badge.flag = *value == 1;
         else
-            this->*badge.count = *value;
+            this->*badge.count = std::max(*value, 0); // a damaged file's would end each export
     }
     return true;
 }

@@ -7,6 +7,7 @@
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
+#include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "tools/boards/BoardSelectionDialog.h"
 #include "ui/Activity.h"
@@ -131,6 +132,12 @@ Task LoadProject(const QString& path, std::optional<ReadProject>& project)
         Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
 }
 
+/// Opening such a project tells that, too.
+bool IsReadInPart(const ReadProject& project)
+{
+    return project.recovered || project.hasForeignInk || (project.hasNewerVersion && project.hasUnknownContent);
+}
+
 /// One a frame.
 Task ImportLoadedBoards(Boards boards)
 {
@@ -178,6 +185,8 @@ Task BoardImportManager::ImportProjectAndShowDialog(QString path)
     };
     DialogController::OpenBoardSelectionDialog(GetBoardsNames(project->boards), GetBoardsNames(project->animatedBoards),
                                                import);
+    if (IsReadInPart(*project))
+        Say(QuendaManager::GetOwnText(QStringLiteral("importedInPart")));
 }
 
 Task BoardImportManager::ImportAllBoardsFromProject(QString path)

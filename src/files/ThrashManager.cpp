@@ -9,11 +9,13 @@
 #include "shell/RemoteSettingsWrapper.h"
 
 #include <QDir>
+#include <QDirIterator>
 #include <QFile>
 #include <QFileInfo>
 #include <QRandomGenerator>
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -75,6 +77,21 @@ Entry FoundEntry(const QString& file, const QString& path)
             ThrashManager::ENTRY_TYPE::FILE,
             moved.isValid() ? moved.toSecsSinceEpoch() : WallClock::EpochSeconds(),
             {}};
+}
+
+/// And the links in it. False when a file has arrived there meanwhile: that stays.
+bool RemoveFolders(const QString& folder)
+{
+    QStringList paths{folder};
+    QDirIterator entries(folder, QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot,
+                         QDirIterator::Subdirectories);
+    while (entries.hasNext())
+        paths.append(entries.next());
+    // What stands in a folder comes after it.
+    return std::ranges::all_of(paths | std::views::reverse, [](const QString& path) {
+        const QFileInfo entry(path);
+        return entry.isSymLink() ? QFile::remove(path) : !entry.isDir() || QDir().rmdir(path);
+    });
 }
 
 /// Keeps the time of the last change. Nothing may stand in the new place.
@@ -186,7 +203,7 @@ bool ThrashManager::DeleteFolder(const QString& folderPath)
     if (moved > 0)
         folderEntries.push_back(folder);
     Save();
-    return moved == files.size() && Storage::DeleteTree(folderPath);
+    return moved == files.size() && RemoveFolders(folderPath);
 }
 
 bool ThrashManager::KeepCopy(const QString& filePath)

@@ -100,7 +100,6 @@ void SetTeamModels(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> 
 
 void ResetProjectData()
 {
-    Main::ForgetTemporarySave(); // it is another one's
     BoardManager::m_CurrentProjectLumoBundleId.clear();
     BoardManager::m_CurrentProjectLumoId = -1;
     BoardManager::m_CurrentBoardFile.clear();
@@ -247,6 +246,7 @@ Task ProjectTasks::NewProject()
     co_await Wait::NextFrame();
     ResetAll();
     ResetProjectData();
+    Main::ForgetTemporarySave(); // it is another one's
     OpenProject::m_InitialTeam1Model = MakeInitialTeam(true);
     OpenProject::m_InitialTeam2Model = MakeInitialTeam(false);
     SetTeamModels(OpenProject::m_InitialTeam1Model, OpenProject::m_InitialTeam2Model);
@@ -288,6 +288,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             const bool isDamaged = result.project->recovered;
             const bool isCopy = !message.isEmpty() || otherSport;
             Install(std::move(*result.project));
+            Main::ForgetTemporarySave(); // it is another one's
             if (lumoId != -1)
                 OpenProject::m_CurrentProjectLumoId = lumoId;
             if (!lumoBundleId.isEmpty())

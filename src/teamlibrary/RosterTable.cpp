@@ -105,6 +105,13 @@ bool IsWords(const QString& cell)
     return std::ranges::all_of(cell, [](QChar c) { return c.isLetter() || c.isMark() || MARKS.contains(c); });
 }
 
+/// "Ana de Souza", unlike "Thanks to all parents".
+bool IsWrittenAsName(const QString& text)
+{
+    const QStringList words = text.simplified().split(' ');
+    return words.size() < 4 && !words.first().at(0).isLower() && !words.last().at(0).isLower();
+}
+
 /// "#NAME?", in whatever language: notes that begin with a dash are formulas to some spreadsheets, which lose them.
 bool IsFailedFormula(const QString& cell)
 {
@@ -224,7 +231,7 @@ private:
     bool IsFree(int place) const { return std::ranges::find(m_Places, place) == m_Places.end(); }
 
     /// Above the players and below them, people write what the table is about, and when it was made. Someone without a
-    /// number stands there, too: he has a name, right beside the others.
+    /// number stands there, too: he has a name, right beside the others or below them.
     void DropNotes(const std::vector<size_t>& gaps)
     {
         constexpr int LONGEST_NAME = 6; ///< in words
@@ -240,7 +247,8 @@ private:
             PlayerModel player;
             player.SetName(text);
             const bool isName = !HasDigit(text) && !text.contains(':') && text.count(' ') < LONGEST_NAME;
-            if (!IsNumber(text) && !HasGivenName(player) && (isSetOff || !isName))
+            const bool isNote = !isName || (isSetOff && (i < first || !IsWrittenAsName(text)));
+            if (!IsNumber(text) && !HasGivenName(player) && isNote)
                 m_Rows.erase(m_Rows.begin() + ptrdiff_t(i));
         }
     }

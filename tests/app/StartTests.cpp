@@ -1,4 +1,5 @@
 #include "app/Start.h"
+#include "board/BoardView.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "engine/Script.h"
@@ -93,6 +94,31 @@ TEST(StartTests, UnsavedWorkOutlivesAWindowThatIsClosedBeforeItIsSeen)
             MainLoop::Quit();
             EXPECT_TRUE(isSeen || TemporaryProject::HasTemporarySave()) << frames;
         });
+}
+
+TEST(StartTests, UnsavedWorkWaitsUntilItIsWhollyOpen)
+{
+    const auto start = [] {
+        SceneObject::Create("Main")->Add<Start>();
+        BoardScene::Build();
+        ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
+    };
+    InOneRun([&] {
+        start();
+        BoardManager::SetEdited(true);
+        MainLoop::SetPaused(true);
+        MainLoop::Quit();
+    });
+    InOneRun([&] {
+        int boards = 0;
+        const auto made = BoardView::Made.Subscribe([&boards](BoardView&) {
+            ++boards;
+            EXPECT_TRUE(TemporaryProject::HasTemporarySave()) << "who ends the program here loses it";
+        });
+        start();
+        ASSERT_TRUE(WebListener::StepUntil([] { return BoardManager::m_CurrentFileEdited; }));
+        EXPECT_GT(boards, 0);
+    });
 }
 
 TEST(StartTests, ABusySignRestsDuringAPause)

@@ -1,5 +1,8 @@
 #include "driver/ScriptRun.h"
 
+#include <QDir>
+#include <QFileInfo>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -99,6 +102,31 @@ shot here.png
     EXPECT_EQ(OnField(run.State("here.json")), OnField(run.State("there.json")));
     EXPECT_EQ(Field(run, "here.png"), Field(run, "there.png")) << "line and ink, too";
     EXPECT_EQ(Field(run, "trailHere.png"), Field(run, "trailThere.png"));
+}
+
+TEST(BoardImport, TellsWhenNotAllOfAProjectCouldBeRead)
+{
+    const QTemporaryDir home;
+    const QString project = home.filePath("data/Documents/Projects/Derby.pej2");
+    ASSERT_TRUE(QDir().mkpath(QFileInfo(project).path()));
+    for (const bool isDamaged : {false, true}) {
+        const ScriptRun saved("call DuplicateBoard 1\nsave " + project, {}, home.path());
+        ASSERT_EQ(saved.Errors(), "");
+        ASSERT_TRUE(QFile::resize(project, QFileInfo(project).size() - (isDamaged ? 100 : 0)));
+        const ScriptRun run(R"(
+key Ctrl+I
+frames 5
+tap "Project Derby.pej2"
+click "Ok Button"
+frames 20
+state chosen.json
+)",
+                            {}, home.path());
+        ASSERT_EQ(run.Errors(), "");
+        const Json chosen = run.State("chosen.json");
+        EXPECT_EQ(chosen["dialogs"][0], "BoardSelectionDialog");
+        EXPECT_EQ(chosen["message"].dump().find("Not all of this project") != std::string::npos, isDamaged);
+    }
 }
 
 } // namespace

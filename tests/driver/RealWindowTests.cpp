@@ -205,6 +205,9 @@ TEST_F(RealWindow, WhatAnotherWindowSavedMeanwhileIsNeverLost)
     Until([](const Json& state) { return state["edited"] == true; });
     Key("ctrl+s");
     Until([](const Json& state) { return state["edited"] == false; });
+    UntilDialog("ConfirmationDialog"); // which tells where the other one's work is
+    Key("Return");
+    UntilNoDialog();
     const QString kept = m_Home.filePath("data/Documents/.Thrash/Corner(1).pej2");
     const ScriptRun theirs("open " + kept + "\nstate kept.json");
     EXPECT_EQ(items(theirs.State("kept.json")), 3) << theirs.Errors().toStdString();

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 
@@ -68,6 +69,26 @@ TEST(ThrashManager, GivesBackAWholeFolderAsItWas)
     EXPECT_TRUE(trash.DeleteFolder(Project("Empty")));
     EXPECT_FALSE(QFileInfo::exists(Project("Empty")));
     EXPECT_TRUE(trash.GetEntries().empty());
+}
+
+TEST(ThrashManager, WhatArrivesInAFolderWhileThatIsDeletedIsNotLost)
+{
+    for (int i = 0; i < 300; ++i)
+        Make(QStringLiteral("Shared/%1.pej2").arg(1000 + i), "a");
+    bool hasArrived = false; // not where the folder was gone before
+    std::thread otherDevice([&hasArrived] {
+        while (QFileInfo::exists(Project("Shared/1000.pej2")))
+            std::this_thread::yield();
+        QFile arriving(Project("Shared/Arrived.pej2"));
+        hasArrived = arriving.open(QIODevice::WriteOnly);
+    });
+    const bool isDeleted = ThrashManager::instance().DeleteFolder(Project("Shared"));
+    otherDevice.join();
+    EXPECT_EQ(isDeleted, !hasArrived);
+    EXPECT_EQ(QFileInfo::exists(Project("Shared/Arrived.pej2")), hasArrived);
+    EXPECT_TRUE(ThrashManager::instance().DeleteFolder(Project("Shared")));
+    EXPECT_FALSE(QFileInfo::exists(Project("Shared")));
+    Restore(ThrashManager::instance().GetEntries());
 }
 
 TEST(ThrashManager, ChangesPlacesWithAProjectOfTheSameName)

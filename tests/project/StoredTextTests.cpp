@@ -84,6 +84,8 @@ TEST(StoredText, Badges)
     EXPECT_TRUE(badges.ParseBadges("2:2,4:1,6:1"));
     EXPECT_TRUE(badges.isCaptain);
     EXPECT_EQ(badges.SerializeBadges(), "2:2,4:1,6:1");
+    EXPECT_TRUE(badges.ParseBadges("2:-1"));
+    EXPECT_EQ(badges.goalCount, 0);
     const std::pair<const char*, bool> table[] = {{"", false},   {"2:x", false}, {"2", false},
                                                   {"9:4", true}, {"-1:4", true}, {"0:1,7:1", true}};
     for (const auto& [text, read] : table)

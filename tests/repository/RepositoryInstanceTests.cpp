@@ -618,6 +618,24 @@ TEST_F(RepositoryInstanceTests, NoVersionIsReplacedUnseen)
     EXPECT_EQ(Upload("Corner.pej2"), Sync::SUCCESS) << "someone has seen it by now";
 }
 
+/// In another window, while the browser is open here.
+TEST_F(RepositoryInstanceTests, WhatWasSavedSinceItWasListedIsNotReplacedUnasked)
+{
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    server.projects[id].content = Project("Second");
+    server.projects[id].changed = UtcText::From(NOON.addSecs(60));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    const QByteArray saved = Project("Saved");
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), saved));
+    ProjectActions{club, Entry("Corner.pej2"), projects.front()}.Download();
+    ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::OpenQuestion() != nullptr; }));
+    EXPECT_EQ(Storage::Read(Place("Corner.pej2")), saved);
+    DialogController::OpenQuestion()->NoButtonClicked();
+}
+
 TEST_F(RepositoryInstanceTests, WhatArrivesIsNotedAsTheVersionThatWasFetched)
 {
     const QByteArray second = Project("Second");

@@ -481,6 +481,7 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"Name;Number\nAnn;7\nUpdated 3 May\n", "Ann 7 -1 2"},
         {"Name;Number\nAnn;7\n;\nThanks to all parents;\n", "Ann 7 -1 2"},
         {"Ann,7\nBen\nCy,9\nDee\n", "Ann 7 -1 2|Ben  -1 2|Cy 9 -1 2|Dee  -1 2"}, // not known yet
+        {"Ann,7\nBen,8\n\nCy\nAna de Souza\n", "Ann 7 -1 2|Ben 8 -1 2|Cy  -1 2|Ana de Souza  -1 2"},
         // No players
         {"Ann\nBen\n", nullptr},
         {"A,1\n\"B,2\n", nullptr},

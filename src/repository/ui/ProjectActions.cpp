@@ -193,6 +193,11 @@ QString QuestionAboutTeams(const ArrivingProjects& arriving)
 
 Task Fetch(ProjectActions its)
 {
+    if (std::optional<SyncEntry::FileEntry>& here = its.entry->localCopy; here && !its.entry->IsTeam()) {
+        const auto now = SyncEntry::FileEntry::FromFileInfo(QFileInfo(here->fullLocalPath));
+        if (!now || !now->IsEqual(*here)) // another window has saved it since the list was made
+            here = now;
+    }
     if (!co_await MayReplace(its, true))
         co_return;
     const auto arriving = std::make_shared<ArrivingProjects>();
