@@ -34,7 +34,7 @@ int DateOf(const TeamModel& team)
 int SavedAfter(int before)
 {
     const int now = EpochTime::GetEpochTime();
-    return now <= before ? before + EpochTime::StepAhead() : now;
+    return now <= before ? before + EpochTime::StepAhead(900) : now;
 }
 
 std::shared_ptr<TeamModel> WrittenSo(const QString& name, const StoredTeamsManager::Teams& teams)
