@@ -210,18 +210,18 @@ TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
 /// As in another squad that began as a copy of this one.
 TEST_F(TeamApplying, WhoeverWasTypedInAnotherRowIsKnown)
 {
-    Home()->m_PlayerModelList[0]->SetName("Ann");
-    Home()->m_PlayerModelList[1]->SetName("Ben");
-    Home()->m_PlayerModelList[0]->m_Notes = "fast";
+    Home()->m_PlayerModelList[1]->SetName("Ann");
+    Home()->m_PlayerModelList[2]->SetName("Ben");
+    Home()->m_PlayerModelList[1]->m_Notes = "fast";
     const auto saved = TeamModel::CopyOf(*Home(), true, false, true);
-    saved->m_PlayerModelList[0]->SetName("Dee");
-    saved->m_PlayerModelList[0]->m_Notes.clear();
-    saved->m_PlayerModelList[1]->SetName("Ann");
+    saved->m_PlayerModelList[1]->SetName("Dee");
+    saved->m_PlayerModelList[1]->m_Notes.clear();
+    saved->m_PlayerModelList[2]->SetName("Ann");
     EXPECT_EQ(StoredTeamsManager::NotedOnlyIn(*Home(), *saved), QStringList());
     StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
-    EXPECT_EQ(Names(), "Ann Dee C");
-    EXPECT_EQ(Home()->m_PlayerModelList[0]->m_Notes, "fast");
-    EXPECT_EQ(Home()->m_PlayerModelList[1]->m_Notes, "");
+    EXPECT_EQ(Names(), "A Ann Dee");
+    EXPECT_EQ(Home()->m_PlayerModelList[1]->m_Notes, "fast");
+    EXPECT_EQ(Home()->m_PlayerModelList[2]->m_Notes, "");
 }
 
 TEST_F(TeamApplying, NamesThatNoSavedTeamHasAreTold)
