@@ -38,6 +38,13 @@ Provider::Error SyncFailure(const char* key)
     return SyncError(QuendaManager::GetOwnText(QString::fromLatin1(key)));
 }
 
+/// For its list, and for who is signed in.
+Task AskDrive(Provider& provider, Task list)
+{
+    co_await std::move(list);
+    co_await provider.FindOutUser();
+}
+
 /// One run of transfers. Each tells why a project did not get across: nothing when it did.
 struct SyncRun
 {
@@ -173,7 +180,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
             files = remoteFiles;
             error = files ? std::nullopt : reason ? SyncError(reason->Text()) : error;
         };
-        const TaskHandle listing = ProgramRun::Instance->StartTask(drive.list(listed));
+        const TaskHandle listing = ProgramRun::Instance->StartTask(AskDrive(*drive.provider, drive.list(listed)));
         const auto end = qScopeGuard([&listing] { listing.End(); });
         const auto isOver = [&] { return isCancelled || !listing.IsRunning(); };
         if (!isOver())
@@ -184,7 +191,6 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
             co_return finish(0, 0, error);
         if (!showUI)
             co_return finish(1, 0, {});
-        co_await drive.provider->FindOutUser();
         notes = InStep::OfFolder(drive.provider->Record(), folder);
         const auto make = [&] {
             const auto hash = [&drive](const QString& path) { return drive.provider->ContentHash(path); };
@@ -201,6 +207,8 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
             plan = std::move(made.items);
         };
         co_await Wait::Work(make);
+        if (isCancelled)
+            co_return finish(0, 0, SyncError(QStringLiteral("Cancel")));
     }
 
     // ---- What the user wants of it

@@ -35,7 +35,7 @@ int SavedNow(const TeamModel* replaced)
 {
     const int now = EpochTime::GetEpochTime();
     const int before = replaced ? DateOf(*replaced) : now;
-    return now < before ? before + EpochTime::StepAhead() : now;
+    return now < before ? before + EpochTime::StepAhead(900) : now;
 }
 
 } // namespace

@@ -184,9 +184,9 @@ private:
         const QByteArray content = NewContent(Storage::Read(file).value_or(QByteArray()));
         TakeForOwn(device, content);
         ASSERT_TRUE(Storage::Write(file, content));
-        // As the program dates what it saves
+        // As the program dates what it saves, without chance
         const QDateTime now = m_Now.addSecs(m_ClockIsOff[device]);
-        ASSERT_TRUE(Storage::SetLastChange(file, now < before ? before.addSecs(EpochTime::StepAhead()) : now));
+        ASSERT_TRUE(Storage::SetLastChange(file, now < before ? before.addSecs(2 + m_Versions % 60) : now));
     }
 
     /// There is one library for all, so it holds the squads of the device at work.

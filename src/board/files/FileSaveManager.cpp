@@ -77,7 +77,7 @@ bool FileSaveManager::SaveBoards(const QString& path)
         return false;
     // When the clock has gone back: only what was restored is older than what was there, and syncs go by that.
     if (QFileInfo(path).lastModified() < before)
-        Storage::SetLastChange(path, before.addSecs(EpochTime::StepAhead()));
+        Storage::SetLastChange(path, before.addSecs(EpochTime::StepAhead(60)));
     return true;
 }
 

@@ -253,7 +253,8 @@ void TakePublished(const ProjectActions& its, const PublishReturn& result, const
 {
     if (result.result == PUBLISH_RESULT::SUCCESS) {
         its.entry->publishingId = result.publishingReturnId;
-        its.entry->publishingFileInfo.emplace().CopyFromOtherEntry(*its.entry->localCopy);
+        if (its.entry->localCopy) // it may have been deleted meanwhile
+            its.entry->publishingFileInfo.emplace().CopyFromOtherEntry(*its.entry->localCopy);
         std::optional<PublishingDefinition>& publishing = its.project->publishing;
         if (!publishing)
             publishing.emplace();
