@@ -21,6 +21,21 @@ bool IsOnlyOneCalled(const QString& name, const PlayerModel& player)
                                           [&name](const auto& other) { return IsCalled(*other, name); }) < 2;
 }
 
+/// "Ann" may be "A. Adeyemi", but not "Ben", who was typed over her in a copy of the team.
+bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
+{
+    const auto wordsOf = [](const PlayerModel& player) {
+        return Text::ToLower(QString(player.m_Name()).remove(QLatin1Char('.')).simplified()).split(' ');
+    };
+    const auto areAlike = [](const QString& one, const QString& other) {
+        return one.startsWith(other) || other.startsWith(one);
+    };
+    const QStringList one = wordsOf(a);
+    const QStringList other = wordsOf(b);
+    return HasGivenName(a) || HasGivenName(b) || areAlike(one.first(), other.first()) ||
+           areAlike(one.first(), other.last()) || areAlike(one.last(), other.first());
+}
+
 } // namespace
 
 bool HaveSameName(const PlayerModel& a, const PlayerModel& b)
@@ -45,6 +60,13 @@ bool HasGivenName(const PlayerModel& player)
 bool AreStrangers(const PlayerModel& a, const PlayerModel& b)
 {
     const bool isSameNumber = !a.m_Number.isEmpty() && a.m_Number == b.m_Number;
-    return a.m_InternalPlayerId != b.m_InternalPlayerId && !HaveSameName(a, b) &&
-           !(isSameNumber && (HasGivenName(a) || HasGivenName(b)));
+    const bool isSamePlayer = a.m_InternalPlayerId == b.m_InternalPlayerId && MayBeOne(a, b);
+    return !isSamePlayer && !HaveSameName(a, b) && !(isSameNumber && (HasGivenName(a) || HasGivenName(b)));
+}
+
+bool HasPlayed(const PlayerBadges& badges)
+{
+    PlayerBadges match = badges;
+    match.isCaptain = match.isHurt = false;
+    return match.HasBadges();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/PlayerBadges.h"
 #include "board/PlayerModel.h"
 #include "board/SportsPositions.h"
 
@@ -25,3 +26,5 @@ bool HasGivenName(const PlayerModel& player);
 /// What happened to the one in a match did not happen to the other. Whoever has no name yet may be the one with his
 /// number.
 bool AreStrangers(const PlayerModel& a, const PlayerModel& b);
+/// Unlike captains and those who are hurt, who may have stayed at home.
+bool HasPlayed(const PlayerBadges& badges);

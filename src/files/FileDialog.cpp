@@ -341,9 +341,12 @@ void FileDialog::RenameFileButtonClicked()
     const QString folder = QFileInfo(path).path();
     AskName(
         QuendaText::RENAME_FILE_LABEL(), file->name, false,
-        [folder](const QString& name) {
-            return ProjectFolders::IsGoodProjectName(folder, name) &&
-                   !QFileInfo::exists(ProjectFolders::ProjectIn(folder, name));
+        [folder, path](const QString& name) {
+            const QString renamed = ProjectFolders::ProjectIn(folder, name);
+            const QString known = ProjectPaths::AsWrittenHere(folder, QFileInfo(renamed).fileName());
+            const bool isOwn = Clean(known) == Clean(path); // in other capitals
+            return ProjectFolders::IsGoodProjectName(folder, name) && !QFileInfo::exists(renamed) &&
+                   (isOwn || !QFileInfo::exists(known));
         },
         [=, this](const QString& name) {
             const QString renamed = ProjectFolders::ProjectIn(folder, name);
@@ -388,7 +391,7 @@ void FileDialog::MoveFile(int folderIndex)
         return;
     const QString from = file->path;
     const QString folder = folderList[folderIndex].path;
-    const QString to = Storage::Join(folder, QFileInfo(from).fileName());
+    const QString to = ProjectPaths::AsWrittenHere(folder, QFileInfo(from).fileName());
     const auto move = [=, this] {
         if (Clean(from) != Clean(to) && !MoveTo(from, to))
             return;

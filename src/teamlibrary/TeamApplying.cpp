@@ -58,7 +58,7 @@ bool HasPlayedMatches(const PlayerModel& player, bool isHomeTeam)
 {
     bool hasPlayed = false;
     ForEachViewOf(player, isHomeTeam,
-                  [&](const BoardView&, const PlayerView& view) { hasPlayed |= view.badges.HasBadges(); });
+                  [&](const BoardView&, const PlayerView& view) { hasPlayed |= HasPlayed(view.badges); });
     return hasPlayed;
 }
 
@@ -204,8 +204,12 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
 {
     TakeLooks(*currentTeam, *savedTeam);
     Players waiting = savedTeam->m_PlayerModelList;
-    Players strangers = Pair(currentTeam->m_PlayerModelList, waiting, currentTeam, AreSamePerson);
-    strangers = Pair(strangers, waiting, currentTeam, HaveSameName); // someone else has typed it
+    const auto isHe = [](const auto& own, const auto& other) {
+        return AreSamePerson(own, other) && !AreStrangers(own, other);
+    };
+    Players strangers = Pair(currentTeam->m_PlayerModelList, waiting, currentTeam, isHe);
+    strangers = Pair(strangers, waiting, currentTeam, HaveSameName);  // someone else has typed it
+    strangers = Pair(strangers, waiting, currentTeam, AreSamePerson); // whoever was typed over him
     const auto isPlaced = [&](const auto& player) { return BoardManager::IsOnAnyField(*player, isHomeTeam); };
     const auto others = std::ranges::stable_partition(strangers, isPlaced);
     Players left[] = {{strangers.begin(), others.begin()}, {others.begin(), others.end()}};

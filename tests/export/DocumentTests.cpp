@@ -167,6 +167,7 @@ TEST_F(DocumentTests, ARosterHasThoseWhoPlayFirst)
     const auto guest = player(4, Lineup::NONE, true, false);
     const auto scorer = player(5, Lineup::NONE, false, false); // who has left again
     scorer->badges.goalCount = 1;
+    player(6, Lineup::NONE, false, false)->badges.isHurt = true;
     std::vector<int> order(team.m_PlayerViewList.size());
     std::iota(order.begin(), order.end(), 0);
     TeamModelSort::SetOrder(*team.m_TeamModel, order);

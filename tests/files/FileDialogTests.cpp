@@ -2,6 +2,7 @@
 #include "files/FileDialog.h"
 #include "project/BoardSceneFixture.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -95,6 +96,29 @@ TEST_F(FileDialogTests, ANameInOtherCapitalsIsTaken)
     ASSERT_TRUE(DialogController::Get<ConfirmationDialog>()->IsShown());
     EXPECT_EQ(Storage::Read(known), "Warm up.pej2") << "asks first";
     DialogController::Get<ConfirmationDialog>()->NoButtonClicked();
+    dialog.CancelButtonClicked();
+
+    const QString other = Make("Drills/WARM UP.pej2");
+    Make("Game.pej2");
+    FileDialog& browser = Open();
+    Select(browser, "projects", "Drills/WARM UP.pej2");
+    MoveTo(browser, "Projects");
+    ASSERT_TRUE(DialogController::Get<ConfirmationDialog>()->IsShown());
+    DialogController::Get<ConfirmationDialog>()->NoButtonClicked();
+    EXPECT_TRUE(QFileInfo::exists(other));
+
+    Select(browser, "projects", "Game.pej2");
+    auto* names = DialogController::Get<TextInputDialog>();
+    for (const auto& [name, isFree] : {std::pair("WARM up", false), {"GAME", true}}) {
+        browser.RenameFileButtonClicked();
+        names->setProperty("input", name);
+        names->OkButtonClicked();
+        EXPECT_EQ(QFileInfo::exists(ProjectFolders::ProjectIn(ProjectFolders::Root(), name)), isFree) << name;
+        if (isFree)
+            continue;
+        DialogController::OkButtonClicked();
+        names->CancelButtonClicked();
+    }
 }
 
 TEST_F(FileDialogTests, AProjectGoesWhereItIsPutAndTheListWithIt)

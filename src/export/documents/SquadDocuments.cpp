@@ -1,6 +1,7 @@
 // Documents of squads: beside the field of a match, or each player with all that is known of him.
 
 #include "board/BoardView.h"
+#include "board/PlayerKind.h"
 #include "board/PlayerView.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModel.h"
@@ -227,7 +228,7 @@ std::array<Players, 3> Documents::RosterOf(const TeamView& team)
             continue;
         }
         const bool isSubstitute = player->m_Lineup == Lineup::SUBS;
-        const int rank = view->m_InField ? 0 : view->badges.HasBadges() ? 1 : 2;
+        const int rank = view->m_InField ? 0 : HasPlayed(view->badges) ? 1 : 2;
         if (isSubstitute || rank < 2)
             ranks[2 * rank + int(!isSubstitute)].push_back(view);
     }
