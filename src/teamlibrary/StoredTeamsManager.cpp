@@ -174,8 +174,8 @@ bool StoredTeamsManager::MergeOthersTeams()
         NoteDeleted(name, date);
     for (const auto& [name, known] : m_TeamsInFile)
         if (const auto deleted = content->deleted.find(name);
-            deleted != content->deleted.end() && deleted->second >= DateOf(*known))
-            RemoveTeamModel(known); // unless it was worked on here
+            deleted != content->deleted.end() && deleted->second == DateOf(*known))
+            RemoveTeamModel(known); // unless it was worked on, here or on a device whose work the other one never saw
     std::map<QString, std::shared_ptr<TeamModel>> inFile;
     bool isOneHereAlone = false;
     for (const auto& team : content->teams) {

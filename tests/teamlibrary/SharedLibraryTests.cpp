@@ -130,12 +130,10 @@ TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
         QStringList expected;
         for (const auto& [team, count] : teams)
             expected.append(QStringLiteral("%1:%2%3").arg(team).arg(count).arg(team == starred ? "*" : ""));
-        if (random() % 4 > 0) // meanwhile, the others miss more and more
-            continue;
-        const size_t other = random() % 3;
-        ASSERT_EQ(windows[other].Do(QStringLiteral("LIST %1").arg(time)), expected.join(' ').toStdString())
-            << "in window " << other << " after "
-            << done.mid(std::max<qsizetype>(0, done.size() - 9)).join(", ").toStdString();
+        for (LibraryWindow& other : windows)
+            ASSERT_EQ(other.Do(QStringLiteral("LIST %1").arg(time)), expected.join(' ').toStdString())
+                << "in window " << &other - windows << " after "
+                << done.mid(std::max<qsizetype>(0, done.size() - 9)).join(", ").toStdString();
     }
 }
 

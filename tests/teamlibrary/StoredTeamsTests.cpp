@@ -174,6 +174,19 @@ TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
     });
 }
 
+/// Of two devices that share a folder, one changes a squad, and the other deletes a later version of its own.
+TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
+{
+    Library::LoadAtStart();
+    const QDateTime now = QDateTime::currentDateTimeUtc();
+    WallClock::Fix(now);
+    Save("A");
+    TeamsFile::Write(File("Teams_Sport0.dat"), {}, {}, {{"A", int(now.toSecsSinceEpoch()) + 60}});
+    Library::TakeInOthersTeams();
+    EXPECT_EQ(Names(), QStringList("A"));
+    WallClock::Fix({});
+}
+
 TEST_F(StoredTeams, WhatIsWorkedOnOrMissingIsNotTakenForDeleted)
 {
     Library::LoadAtStart();
