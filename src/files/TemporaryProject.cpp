@@ -3,6 +3,7 @@
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
 #include "board/files/FileSaveManager.h"
+#include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "files/ArrivingProjects.h"
@@ -121,8 +122,10 @@ void TemporaryProject::OpenTemporarySave()
     // A copy that ends the program must not do so at each start. It need not have been the copy, though.
     Preferences::SetInt(Mark(), Preferences::Int(Mark()) == WAITS ? WAITS_ONCE_MORE : 0);
     const QString file = Preferences::String(OfThisSport("BoardFile"));
-    const QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
     const QString stamp = OpenFile::StampOf(file);
+    QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
+    if (noted == FileStamp(file)) // as older versions noted it
+        noted = stamp;
     // Another device or window has saved it since: the copy must not take its place.
     const bool isReplaced = !stamp.isEmpty() && stamp != noted;
     const auto opening = std::make_shared<char>();

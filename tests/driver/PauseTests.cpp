@@ -1,4 +1,5 @@
 #include "driver/ScriptRun.h"
+#include "engine/FileStamp.h"
 #include "engine/Storage.h"
 
 #include <QDir>
@@ -164,6 +165,12 @@ TEST_F(PauseTest, OnlyChangesCountAsUnsaved)
     const Json back = StateAfter("call Pause");
     EXPECT_EQ(back["file"], derby.toStdString());
     EXPECT_EQ(back["edited"], false);
+    Json noted = *ReadJson(*Storage::Read(Place("data/preferences.json")));
+    noted["BoardFileStamp"] = FileStamp(derby).toStdString(); // by an older version
+    ASSERT_TRUE(Storage::Write(Place("data/preferences.json"), WriteJson(noted)));
+    const Json updated = StateAfter("call Pause");
+    EXPECT_EQ(updated["file"], derby.toStdString());
+    EXPECT_EQ(updated["edited"], false);
     ASSERT_TRUE(QFile::remove(derby));
     EXPECT_EQ(StateAfter("")["edited"], true) << "the copy is the last one";
 }
