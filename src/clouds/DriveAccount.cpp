@@ -90,6 +90,8 @@ TaskOf<TokenService::Reply> DriveAccount::Renew(QString refused)
         Expire();
         reply.isRefused = true;
         reply.error = QStringLiteral("401 Unauthorized");
+    } else if (reply.error.isEmpty()) { // someone else is signed in by now
+        reply.error = QStringLiteral("401 Unauthorized");
     }
     co_return reply;
 }

@@ -160,7 +160,7 @@ TaskOf<HTTPImpl::Answer> HTTPImpl::Run(Call call)
         const RENEWAL renewal = co_await record.Renew(refused, ask);
         if (renewal == RENEWAL::REFUSED)
             m_Repository.Expire();
-        if (renewal == RENEWAL::FAILED)
+        if (renewal == RENEWAL::FAILED && !refreshed->IsOk()) // else someone else is signed in by now
             answer.status = *refreshed;
         if (renewal != RENEWAL::DONE)
             co_return answer;

@@ -227,8 +227,10 @@ TaskOf<AccountRecord::RENEWAL> AccountRecord::Renew(QString refused, Ask ask)
 {
     const auto result = std::make_shared<RENEWAL>(RENEWAL::FAILED);
     const TaskHandle renewal = ProgramRun::Instance->StartTask(RenewAlone(*this, refused, ask, result));
+    const Content his = Known();
     co_await renewal;
-    co_return *result;
+    // Whoever has come here meanwhile is neither refused nor served by it.
+    co_return IsSame(his, Known()) ? *result : RENEWAL::FAILED;
 }
 
 Task AccountRecord::RenewAlone(AccountRecord record, QString refused, Ask ask, std::shared_ptr<RENEWAL> result)

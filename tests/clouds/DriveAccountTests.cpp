@@ -115,6 +115,21 @@ TEST_F(DriveAccountTests, ARenewalOutlivesWhoeverGivesUp)
     EXPECT_TRUE(WebListener::StepUntil([this] { return account.Record().Read().access == "new"; }));
 }
 
+TEST_F(DriveAccountTests, WhoeverComesDuringARenewalStays)
+{
+    drive.delivery = [](auto&) { return WebListener::Delivery{.delay = 20}; };
+    DriveAccount::Answer answer;
+    Start(&answer);
+    ASSERT_TRUE(WebListener::StepUntil([this] { return renewals == 1; }));
+    account.SignOut();
+    TokenService::Reply next;
+    next.accessToken = "hers";
+    account.SignIn(next);
+    ASSERT_TRUE(Finish());
+    EXPECT_TRUE(answer.error.startsWith("401"));
+    EXPECT_EQ(account.Record().Read().access, "hers");
+}
+
 TEST_F(DriveAccountTests, OnlyARefusedRenewalSignsOut)
 {
     struct Case
