@@ -181,7 +181,7 @@ TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
     const QDateTime now = QDateTime::currentDateTimeUtc();
     WallClock::Fix(now);
     Save("A");
-    TeamsFile::Write(File("Teams_Sport0.dat"), {}, {}, {{"A", int(now.toSecsSinceEpoch()) + 60}});
+    TeamsFile::Write(File("Teams_Sport0.dat"), {}, {}, {{"A", {{int(now.toSecsSinceEpoch()) + 60, 0}}}});
     Library::TakeInOthersTeams();
     EXPECT_EQ(Names(), QStringList("A"));
     WallClock::Fix({});
