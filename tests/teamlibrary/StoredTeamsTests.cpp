@@ -288,6 +288,66 @@ TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
     }
 }
 
+TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
+{
+    const QString path = File("Teams_Sport0.dat");
+    InOneRun([] {
+        Save("B");
+        Library::SetDefaultTeam(Save("A"), true);
+        Library::SaveFile();
+    });
+    const QByteArray whole = Storage::Read(path).value();
+    const QDateTime time = QFileInfo(path).lastModified();
+    const auto bring = [&](const QByteArray& file) {
+        Storage::Write(path, file);
+        Storage::SetLastChange(path, time);
+    };
+    bring(QByteArray(whole.size(), '?'));
+    Library::LoadAtStart();
+    EXPECT_FALSE(Library::LoadStoredTeamsFile());
+    bring(whole);
+    Save("C");
+    EXPECT_EQ(Names(), (QStringList{"C", "B", "A"}));
+    EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
+    EXPECT_FALSE(QFile::exists(path + ".unreadable"));
+}
+
+TEST_F(StoredTeams, NoNewProjectBeginsWithADeletedOne)
+{
+    InOneRun([] {
+        Library::LoadAtStart();
+        Library::SetDefaultTeam(Save("A"), true);
+        Library::SetDefaultTeam(Save("B"), false);
+        Library::SaveFile();
+    });
+    const QString files[] = {File("DefaultTeam_Sport0.dat"), File("DefaultOppTeam_Sport0.dat")};
+    const QByteArray before[] = {Storage::Read(files[0]).value(), Storage::Read(files[1]).value()};
+    const auto expectNone = [&files] {
+        EXPECT_EQ(Names(), QStringList());
+        for (const bool isHomeTeam : {true, false}) {
+            EXPECT_EQ(Library::GetCopyOfDefaultTeam(isHomeTeam), nullptr);
+            EXPECT_FALSE(QFile::exists(files[isHomeTeam ? 0 : 1]));
+        }
+    };
+    InOneRun([&expectNone] {
+        Library::LoadAtStart();
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
+        EXPECT_FALSE(Library::IsLoaded());
+        InOneRun([] { // the other window
+            for (const char* name : {"A", "B"})
+                Library::RemoveTeamByStoredName(name);
+            EXPECT_TRUE(Library::SaveFile());
+        });
+        expectNone();
+    });
+    for (const int i : {0, 1})
+        Storage::Write(files[i], before[i]); // a shared folder brings them back
+    InOneRun([&expectNone] {
+        Library::LoadAtStart();
+        expectNone();
+    });
+}
+
 class KilledSaves : public StoredTeams, public testing::WithParamInterface<int>
 {
 };
