@@ -168,6 +168,17 @@ Task ImportLoadedBoards(Boards boards)
     Say(QuendaText::Import::BOARD_SUCCESS_TEXT());
 }
 
+/// It may come from this project. Servers know a published board by its id.
+void GiveIdOfItsOwn(BoardView& board)
+{
+    const auto hasItsId = [&board](const auto& other) { return other->m_InternalId == board.m_InternalId; };
+    if (std::ranges::none_of(BoardManager::m_BoardViewList, hasItsId) &&
+        std::ranges::none_of(BoardManager::m_AnimationBoardViewList, hasItsId))
+        return;
+    board.m_InternalId = Guid::New();
+    board.m_HasSavedInternalId = false;
+}
+
 QStringList GetBoardsNames(const Boards& boards)
 {
     QStringList names;
@@ -221,6 +232,7 @@ void BoardImportManager::ImportBoard(const std::shared_ptr<BoardView>& board)
     JoinTeam(*board, BoardManager::m_CurrentTeam1Model, successors);
     JoinTeam(*board, BoardManager::m_CurrentTeam2Model, successors);
     board->SwitchPlayers(successors);
+    GiveIdOfItsOwn(*board);
     if (board->m_BoardType == BoardView::BOARD_TYPE::ANIMATION)
         BoardManager::AddAnimationBoardView(board);
     else

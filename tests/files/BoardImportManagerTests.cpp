@@ -205,6 +205,22 @@ TEST_F(BoardImportManagerTests, WhoeverWasTypedOverSomeoneGetsNoGoalsOfHis)
     EXPECT_EQ(views[3]->badges.goalCount, 1);
 }
 
+/// Servers know published boards by their ids.
+TEST_F(BoardImportManagerTests, ABoardThatIsHereAlreadyIsAnother)
+{
+    OpenProjectOf({{1}});
+    const QUuid id = Guid::New();
+    const auto import = [&id]<class Board>(const std::shared_ptr<Board>& board) {
+        board->m_InternalId = id;
+        board->m_HasSavedInternalId = true;
+        BoardImportManager::ImportBoard(board);
+        return board->m_InternalId == id && board->m_HasSavedInternalId;
+    };
+    EXPECT_TRUE(import(OtherBoard<RegularBoardView>({{1}})));
+    EXPECT_FALSE(import(OtherBoard<RegularBoardView>({{1}})));
+    EXPECT_FALSE(import(OtherBoard<AnimatedBoardView>({{1}})));
+}
+
 TEST_F(BoardImportManagerTests, WhoIsInNoAnimationStaysBehindWithHisLines)
 {
     const QUuid known = Guid::New();
