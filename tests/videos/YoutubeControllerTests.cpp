@@ -39,6 +39,9 @@ TEST(YoutubeControllerTests, OtherAddressesArePlainLinks)
     const QStringList links{"https://www.youtube.com/playlist?list=PLabcdefghi",
                             "https://www.youtube.com/watch?v=short",
                             "https://www.youtube.com/c/ElevenChars",
+                            "https://www.youtube.com/ElevenChars",
+                            "https://www.youtube.com/hashtag/cornerkicks",
+                            "https://www.youtube.com/embed/videoseries?list=PLabcdefghi",
                             "https://vimeo.com/76979871/0123456789", // unlisted
                             "https://player.vimeo.com/video/76979871?h=abc123",
                             "https://vimeo.com/showcase/1234567",
