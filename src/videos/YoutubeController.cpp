@@ -26,7 +26,12 @@ bool Matches(const QString& text, const char* form)
 
 QString FullAddress(const QString& text)
 {
-    const QString address = text.trimmed();
+    static const QRegularExpression s_Shared(QStringLiteral("(?<!\\S)https?://\\S+"),
+                                             QRegularExpression::CaseInsensitiveOption);
+    QString address = text.trimmed();
+    if (auto found = s_Shared.globalMatch(address); found.hasNext()) // apps share a video with its title
+        if (const QString first = found.next().captured(); !found.hasNext())
+            address = first;
     return AddressWithoutScheme().match(address).hasMatch() ? QLatin1String("https://") + address : address;
 }
 
