@@ -144,6 +144,8 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
                 places.insert(key, items.size());
             (isNamesake ? namesakes : items)
                 .emplace_back(file.fullpath, path, file.fullpath, SyncAction::DOWNLOAD, QString());
+            if (known != places.cend()) // which it would replace
+                namesakes.back().here = items[*known].here;
         }
         DropboxItem& item = isNamesake ? namesakes.back() : items[places.value(key)];
         item.remoteFileId = isDropbox ? QString() : file.fileid;

@@ -1,5 +1,6 @@
 #include "repository/KeptRepository.h"
 
+#include "engine/FileStamp.h"
 #include "engine/FileTurn.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
@@ -295,7 +296,7 @@ std::optional<UserGroupDefinition> KeptRepository::GetUserGroupInfo(const QStrin
 // ---- Transfers
 
 SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntry& entry,
-                                       const SyncEntry::FileEntry& fetched, const QString& arrived,
+                                       const SyncEntry::FileEntry& fetched, const QString& seen, const QString& arrived,
                                        const Arriving& arriving)
 {
     if (!entry.remoteCopy) // a new list came meanwhile, without it
@@ -307,10 +308,19 @@ SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntr
         return SyncResult::DAMAGED;
     if (!fetched.invalidData)
         Storage::SetLastChange(arrived, fetched.modifiedDate);
-    if (!arriving->PutInPlace(arrived, path))
-        return SyncResult::FAILED_TO_WRITE_LOCAL;
+    const ArrivingProjects::Outcome outcome = arriving->PutInPlace(arrived, path, seen);
+    if (outcome != ArrivingProjects::Outcome::IN_PLACE)
+        return outcome == ArrivingProjects::Outcome::CHANGED_HERE ? SyncResult::NOT_AGREED
+                                                                  : SyncResult::FAILED_TO_WRITE_LOCAL;
     entry.localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
     return SyncResult::SUCCESS;
+}
+
+QString KeptRepository::StampHere(IRepositoryProvider& repository, const SyncEntry& entry)
+{
+    if (entry.isNamesake)
+        return FileStamp(RepositoryUtils::GetLocalPathForProjectDownload(repository, entry));
+    return entry.localCopy ? FileStamp(entry.localCopy->modifiedDate, entry.localCopy->size) : QString();
 }
 
 TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progress, Arriving arriving)
@@ -323,6 +333,8 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     entry->refusal.clear();
     SyncEntry::FileEntry fetched = *entry->remoteCopy;
+    const std::optional<SyncEntry::FileEntry> squad = entry->localCopy;
+    const QString project = StampHere(*this, *entry);
     SyncResult result = co_await Fetch(*entry, arrived, progress);
     if (result == SyncResult::REMOTE_ERROR || result == SyncResult::PERMISSION_ERROR ||
         result == SyncResult::REMOTE_NOT_FOUND) { // is it still there?
@@ -335,15 +347,16 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
         result = co_await Fetch(*entry, arrived, progress);
     }
     if (result == SyncResult::SUCCESS && entry->IsTeam())
-        result = TakeTeams(*entry, arrived, *arriving);
+        result = TakeTeams(*entry, squad, arrived, *arriving);
     else if (result == SyncResult::SUCCESS)
-        result = TakeArrived(*this, *entry, fetched, arrived, arriving);
+        result = TakeArrived(*this, *entry, fetched, project, arrived, arriving);
     if (result == SyncResult::SUCCESS && entry->localCopy) // none: a squad that went into another one's place
         NoteInStep(*entry, *entry->localCopy, fetched);
     co_return result;
 }
 
-SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const
+SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const std::optional<SyncEntry::FileEntry>& seen,
+                                     const QString& arrived, ArrivingProjects& arriving) const
 {
     if (!entry.remoteCopy) // a new list came meanwhile, without it
         return SyncResult::REMOTE_NOT_FOUND;
@@ -355,9 +368,9 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, A
     const bool isOfSport = !content->sport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
     arriving.otherSport = isOfSport ? std::nullopt : content->sport;
     StoredTeamsManager::TakeInOthersTeams();
-    const auto here = TeamEntries::GetSyncEntryFromTeamStoredName(
-        entry.localCopy ? entry.localCopy->teamStoredName : QString(), ShallEncodeTeamSaveDateInFilename());
-    const bool isAsListed = here && here->modifiedDate == entry.localCopy->modifiedDate; // no window has saved it since
+    const auto here = TeamEntries::GetSyncEntryFromTeamStoredName(seen ? seen->teamStoredName : QString(),
+                                                                  ShallEncodeTeamSaveDateInFilename());
+    const bool isAsListed = here && here->modifiedDate == seen->modifiedDate; // no window has saved it since
     const auto own = isAsListed && isOfSport ? StoredTeamsManager::GetTeamModel(here->teamStoredName) : nullptr;
     QStringList& taken = arriving.takenTeamNames;
     taken.clear();
@@ -461,6 +474,8 @@ TaskOf<SyncResult> KeptRepository::DeleteProject(Entry entry, Arriving arriving,
         if (entry->remoteCopy && !entry->remoteCopy->IsEqual(*agreed))
             co_return SyncResult::NOT_AGREED;
     }
+    if (alsoDeleteLocal && RepositoryUtils::HasChangedHere(*this, *entry) && entry->localCopy)
+        co_return SyncResult::NOT_AGREED;
     if (entry->remoteCopy) { // no other device was faster
         const SyncResult result = co_await Remove(*entry);
         if (result != SyncResult::SUCCESS && result != SyncResult::REMOTE_NOT_FOUND)

@@ -636,6 +636,46 @@ TEST_F(RepositoryInstanceTests, WhatWasSavedSinceItWasListedIsNotReplacedUnasked
     DialogController::OpenQuestion()->NoButtonClicked();
 }
 
+/// Which another window or device has saved while the plan was open, or deleted.
+TEST_F(RepositoryInstanceTests, SyncAllReplacesOnlyWhatThePlanShowed)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const QByteArray first = Project("First");
+    std::map<QString, qint64> ids;
+    for (const char* name : {"Deleted.pej2", "Saved.pej2", "Sent.pej2"})
+        ids[name] = server.Add(1, name, first, NOON);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    for (const auto& [name, id] : ids)
+        ASSERT_EQ(Download(name), Sync::SUCCESS);
+    const QByteArray theirs = Project("Theirs");
+    const auto change = [&](const char* name, int seconds) {
+        server.projects[ids[name]].content = theirs;
+        server.projects[ids[name]].changed = UtcText::From(NOON.addSecs(seconds));
+    };
+    change("Deleted.pej2", 60);
+    change("Saved.pej2", 60);
+    const QByteArray mine = Project("Mine");
+    ASSERT_TRUE(Storage::Write(Place("Sent.pej2"), mine));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    std::optional<std::pair<QString, QString>> told;
+    DialogController::OpenSyncAllDialog(club, [&told](int, int, const QString& reason, const QString& more) {
+        told = {reason, more};
+    });
+    auto* plan = DialogController::Get<DropboxDialog>();
+    ASSERT_EQ(plan->downloadItems->Ticked().size() + plan->uploadItems->Ticked().size(), 3u);
+    QFile::remove(Place("Deleted.pej2"));
+    ASSERT_TRUE(Storage::Write(Place("Saved.pej2"), mine));
+    change("Sent.pej2", 60);
+    ASSERT_EQ(List(), Sync::SUCCESS); // so the browser knows of it, but nobody was asked
+    plan->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return told.has_value(); }));
+    EXPECT_FALSE(QFileInfo::exists(Place("Deleted.pej2")));
+    EXPECT_EQ(Storage::Read(Place("Saved.pej2")), mine);
+    EXPECT_TRUE(server.projects[ids["Sent.pej2"]].content == theirs);
+    EXPECT_TRUE(told->first.contains("Sent")) << told->first.toStdString();
+    EXPECT_TRUE(told->second.contains("Saved") && told->second.contains("Deleted")) << told->second.toStdString();
+}
+
 TEST_F(RepositoryInstanceTests, WhatArrivesIsNotedAsTheVersionThatWasFetched)
 {
     const QByteArray second = Project("Second");
@@ -878,6 +918,11 @@ TEST_F(RepositoryInstanceTests, SquadsThatAnotherWindowHasSavedCountHere)
     saveThere("Fourth", 80); // after the coach has looked at the list
     EXPECT_EQ(Download(path), Sync::NOT_AGREED);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Fourth");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    saveThere("Fifth", 100);
+    EXPECT_EQ(Await(club->DeleteProject(Entry(path), arriving, true)), Sync::NOT_AGREED);
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Fifth");
+    EXPECT_EQ(server.projects.size(), 1u);
 }
 
 TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)
