@@ -201,13 +201,20 @@ private:
     /// -1 for other words. Longer ones may be cut short, as "Pos." is.
     int ColumnOf(const QString& heading) const
     {
-        static const QStringList NUMBERS{"#", "n", "nr", "n°", "num", "number", "numero", "número", "nummer", "numéro"};
+        static const QStringList NUMBERS{"#",      "n",      "no",     "nr",       "n°",     "nº",     "num",
+                                         "number", "numero", "número", "nummer",   "numéro", "jersey", "shirt",
+                                         "dorsal", "camisa", "trikot", "camiseta", "maglia", "رقم",    "القميص"};
+        static const QStringList BESIDE_NUMBERS{"kit", "squad", "de", "da"}; // alone, they may be someone's name
         static const QStringList FIRST_NAMES{"first name",    "firstname", "first",  "given name", "forename",
                                              "primeiro nome", "vorname",   "prénom", "prenom",     "الاسم الأول"};
         static const QStringList FAMILY_NAMES{"last name",   "lastname",  "last",       "surname",
                                               "family name", "sobrenome", "apellido",   "apellidos",
                                               "nachname",    "nom",       "اسم العائلة"};
-        if (NUMBERS.contains(heading))
+        const QStringList words = heading.simplified().split(' '); // "jersey no", but not "phone no"
+        const auto isOfNumber = [&words](const QString& word) {
+            return NUMBERS.contains(word) || (words.size() > 1 && BESIDE_NUMBERS.contains(word));
+        };
+        if (std::ranges::all_of(words, isOfNumber))
             return NUMBER;
         if (FIRST_NAMES.contains(heading))
             return FIRST_NAME;

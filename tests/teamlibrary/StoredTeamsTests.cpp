@@ -474,6 +474,8 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"No.;Surname;First name\n7;Adeyemi;Ann\n", "Ann Adeyemi 7 -1 2"},
         {"Name;Vorname;Nr\nKlein;Eva;7\n", "Eva Klein 7 -1 2"},
         {"Surname;Number\nKlein;7\n", "Klein 7 -1 2"},
+        {"First name;Last name;Born;Goals;Jersey No.\nAnn;Adeyemi;2011;3;7\n", "Ann Adeyemi 7 -1 2"},
+        {"Nome;Telefone;Gols;Nº da camisa\nAna;11 5555;3;7\n", "Ana 7 -1 2"},
         {"A,31,7\n**Name,**Age,**No.\nB,30,8\n", "A 7 -1 2|B 8 -1 2"}, // it was sorted with the rest
         // None
         {"1;Smith\n2;Jones;Forward\n", "Smith 1 -1 2|Jones 2 5 2"},
