@@ -22,7 +22,8 @@ namespace {
 using LineupEnum = PlayerModel::LineupEnum;
 using Row = QStringList;
 
-constexpr QLatin1String REMARK("**"); ///< begins rows that are no players, such as the first
+/// Begins rows that are no players, such as the first. Whoever is called so stands behind a blank.
+constexpr QLatin1String REMARK("**");
 
 enum Column
 {
@@ -72,7 +73,7 @@ QStringList Labels()
 Row RowOf(const PlayerModel& player, const QStringList& positions)
 {
     Row row(COLUMNS);
-    row[NAME] = player.m_Name();
+    row[NAME] = player.m_Name().startsWith(REMARK) ? ' ' + player.m_Name() : player.m_Name();
     row[POSITION] = positions.value(player.m_Position);
     row[STARTER] = player.m_Lineup == LineupEnum::STARTER ? '1' : player.m_Lineup == LineupEnum::SUBS ? '2' : '0';
     row[INTERNAL_ID] = Guid::ToText(player.m_InternalPlayerId);
@@ -93,10 +94,16 @@ bool IsNumber(const QString& cell)
     return !cell.isEmpty() && std::ranges::all_of(cell, [](QChar c) { return c.isDigit(); });
 }
 
-/// Whoever has no number has a letter or two on his back, if anything.
+/// Unlike phone numbers and years. Whoever has no number has a letter or two on his back, if anything.
 bool FitsOnShirt(const QString& cell)
 {
-    return cell.size() <= 2 || IsNumber(cell);
+    const auto digits = std::ranges::count_if(cell, [](QChar c) { return c.isDigit(); });
+    return cell.size() <= 2 || (digits > 0 && digits < 4);
+}
+
+bool HasLetter(const QString& cell)
+{
+    return std::ranges::any_of(cell, [](QChar c) { return c.isLetter(); });
 }
 
 bool IsWords(const QString& cell)
@@ -140,6 +147,7 @@ public:
         for (Csv table(text, Csv::SeparatorOf(text)); !table.IsAtEnd();) {
             const int line = table.LineNumber() + 1;
             Row row = table.Read();
+            const bool isRemark = row.first().startsWith(REMARK);
             for (QString& cell : row)
                 cell = cell.trimmed();
             const bool isDamaged = !table.Unclosed().isNull();
@@ -147,7 +155,7 @@ public:
                 gaps.push_back(m_Rows.size());
                 continue;
             }
-            if (!isDamaged && row.first().startsWith(REMARK)) {
+            if (!isDamaged && isRemark) {
                 if (const Places told = PlacesIn(row); told[NAME] >= 0 && told[NUMBER] >= 0) {
                     m_Places = told;
                     if (std::ranges::none_of(m_Rows, IsFull)) { // but titles
@@ -193,13 +201,20 @@ private:
     /// -1 for other words. Longer ones may be cut short, as "Pos." is.
     int ColumnOf(const QString& heading) const
     {
-        static const QStringList NUMBERS{"#", "n", "nr", "n°", "num", "number", "numero", "número", "nummer", "numéro"};
+        static const QStringList NUMBERS{"#",      "n",      "no",     "nr",       "n°",     "nº",     "num",
+                                         "number", "numero", "número", "nummer",   "numéro", "jersey", "shirt",
+                                         "dorsal", "camisa", "trikot", "camiseta", "maglia", "رقم",    "القميص"};
+        static const QStringList BESIDE_NUMBERS{"kit", "squad", "de", "da"}; // alone, they may be someone's name
         static const QStringList FIRST_NAMES{"first name",    "firstname", "first",  "given name", "forename",
                                              "primeiro nome", "vorname",   "prénom", "prenom",     "الاسم الأول"};
         static const QStringList FAMILY_NAMES{"last name",   "lastname",  "last",       "surname",
                                               "family name", "sobrenome", "apellido",   "apellidos",
                                               "nachname",    "nom",       "اسم العائلة"};
-        if (NUMBERS.contains(heading))
+        const QStringList words = heading.simplified().split(' '); // "jersey no", but not "phone no"
+        const auto isOfNumber = [&words](const QString& word) {
+            return NUMBERS.contains(word) || (words.size() > 1 && BESIDE_NUMBERS.contains(word));
+        };
+        if (std::ranges::all_of(words, isOfNumber))
             return NUMBER;
         if (FIRST_NAMES.contains(heading))
             return FIRST_NAME;
@@ -265,15 +280,25 @@ private:
         return -1;
     }
 
-    /// A row names the columns, or the word over the numbers is none that fits on a shirt.
+    /// A word stands over nothing but numbers of whatever kind.
+    bool IsOverNumbers(size_t row, int place) const
+    {
+        const QString word = m_Rows[row].value(place);
+        const auto below = std::span(m_Rows).subspan(row + 1);
+        const auto cell = [place](const Row& other) { return other.value(place); };
+        return !HasDigit(word) && !FitsOnShirt(word) && std::ranges::none_of(below, HasLetter, cell) &&
+               std::ranges::any_of(below, HasDigit, cell);
+    }
+
+    /// A row names the columns, or what they count.
     bool IsHeading(size_t place) const
     {
         const Row& row = m_Rows[place];
         if (HasDigit(row[0]) || HasDigit(row.value(1)))
             return false;
         const Places told = PlacesIn(row);
-        const int numbers = NumbersIn(std::span(m_Rows).subspan(place + 1));
-        return told[NAME] >= 0 || told[NUMBER] >= 0 || (numbers >= 0 && !FitsOnShirt(row.value(numbers)));
+        return told[NAME] >= 0 || told[NUMBER] >= 0 || IsOverNumbers(place, NAME) || IsOverNumbers(place, NUMBER) ||
+               IsOverNumbers(place, POSITION);
     }
 
     /// It is the first row, but for titles.
@@ -312,7 +337,9 @@ private:
         for (int column = 0; column < end; ++column) {
             while (!IsFree(next))
                 ++next;
-            if (m_Places[column] < 0 && next < width)
+            const auto cell = [next](const Row& row) { return row.value(next); };
+            if (m_Places[column] < 0 && next < width &&
+                (column != NUMBER || std::ranges::all_of(m_Rows, FitsOnShirt, cell)))
                 m_Places[column] = next;
         }
     }
@@ -440,7 +467,7 @@ private:
         return std::nullopt;
     }
 
-    /// New names are typed over old rows: then he is someone else, with another face.
+    /// New names are typed over old rows: then he is someone else, who has only the place in the team from there.
     void BecomeKnown(PlayerModel& player, const Row& row) const
     {
         bool isKnown = false;
@@ -454,14 +481,17 @@ private:
                 player.m_PlayerImageBin = known->m_PlayerImageBin;
             }
         }
-        const bool isSame = Text::CompareIgnoringCase(player.m_Name().trimmed(), m_Table.Cell(row, NAME)) == 0 ||
-                            (!player.m_Number.isEmpty() && player.m_Number.trimmed() == m_Table.Cell(row, NUMBER));
-        if (isSame || !isKnown)
+        PlayerModel typed;
+        typed.m_InternalPlayerId = player.m_InternalPlayerId;
+        typed.SetName(m_Table.Cell(row, NAME));
+        if (!isKnown || !AreStrangers(player, typed))
             return;
-        player.m_InternalPlayerId = Guid::New();
-        player.DestroyPhoto();
-        player.m_SkinTone = PlayerModel().m_SkinTone;
-        player.m_Model3D = PlayerModel().m_Model3D;
+        typed.m_InternalPlayerId = Guid::New();
+        typed.m_Number = player.m_Number;
+        typed.m_Position = player.m_Position;
+        typed.m_Lineup = player.m_Lineup;
+        typed.bib = player.bib;
+        player = typed;
     }
 
     /// Its name may be in any language, and two may share one: then he keeps his own.

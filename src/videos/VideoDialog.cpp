@@ -73,7 +73,7 @@ bool VideoDialog::LinkPastedAddress()
             savedVideos.AddVideo(video);
         return true;
     }
-    static const QRegularExpression likeAddress(QStringLiteral("^\\S*(://|www\\.|\\w\\.\\w+/)\\S*$"));
+    static const QRegularExpression likeAddress(QStringLiteral("://\\S|^\\S*(://|www\\.|\\w\\.\\w+/)\\S*$"));
     if (!likeAddress.match(text).hasMatch())
         return true;      // words that were searched for
     m_SettledText = text; // told once

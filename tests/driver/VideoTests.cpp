@@ -77,9 +77,16 @@ type http://
 click "Ok Button"
 frames 5
 state refused.json
+key Ctrl+A
+type Corner routine https://youtu.be/aaaaaaaaaaa
+click "Ok Button"
+frames 5
+state shared.json
 )");
     ASSERT_EQ(run.Errors(), "");
     ASSERT_EQ(run.State("linked.json")["videos"].size(), 1u);
+    ASSERT_EQ(run.State("shared.json")["videos"].size(), 2u) << "apps share a video with its title";
+    EXPECT_EQ(run.State("shared.json")["videos"][1]["id"], "aaaaaaaaaaa");
     EXPECT_EQ(run.State("linked.json")["videos"][0]["url"], "https://club.example/corner");
     EXPECT_EQ(run.State("refused.json")["dialogs"].size(), 1u) << "which says why";
 }

@@ -471,6 +471,7 @@ protected:
 TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
 {
     const Team team = NewTeam("Lions", 2);
+    team->m_PlayerModelList[1]->SetName("**Ann**");
     PlayerModel& player = *team->m_PlayerModelList[0];
     player.SetName("Silva, \"Rui\"");
     player.m_Number = "104";
@@ -488,7 +489,7 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
     ASSERT_TRUE(read);
     EXPECT_EQ(read->m_TeamName, "Lions");
     ASSERT_EQ(read->m_PlayerModelList.size(), 2);
-    EXPECT_EQ(PlayersOf(read), "Silva, \"Rui\" 104 4 1|Lions 2 2 -1 2");
+    EXPECT_EQ(PlayersOf(read), "Silva, \"Rui\" 104 4 1|**Ann** 2 -1 2");
     const PlayerModel& back = *read->m_PlayerModelList[0];
     EXPECT_EQ((QStringList{back.m_Age, back.m_Weight, back.m_Height, back.m_Notes}),
               (QStringList{"19", "70 kg", "1,80", "left foot;\nfast"}));
@@ -533,6 +534,8 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"No.;Surname;First name\n7;Adeyemi;Ann\n", "Ann Adeyemi 7 -1 2"},
         {"Name;Vorname;Nr\nKlein;Eva;7\n", "Eva Klein 7 -1 2"},
         {"Surname;Number\nKlein;7\n", "Klein 7 -1 2"},
+        {"First name;Last name;Born;Goals;Jersey No.\nAnn;Adeyemi;2011;3;7\n", "Ann Adeyemi 7 -1 2"},
+        {"Nome;Telefone;Gols;Nº da camisa\nAna;11 5555;3;7\n", "Ana 7 -1 2"},
         {"A,31,7\n**Name,**Age,**No.\nB,30,8\n", "A 7 -1 2|B 8 -1 2"}, // it was sorted with the rest
         // None
         {"1;Smith\n2;Jones;Forward\n", "Smith 1 -1 2|Jones 2 5 2"},
@@ -543,6 +546,13 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"Ann;Adeyemi;7\nBen;Okafor;8\n", "Ann Adeyemi 7 -1 2|Ben Okafor 8 -1 2"},
         {"7;Ann;Adeyemi;Forward\n", "Ann Adeyemi 7 5 2"},
         {"Ann;Libero;7\nBen;Libero;8\nCy;Libero;9\n", "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2"},
+        {"Ann;Forward\nBen;Goalkeeper\n", "Ann  5 2|Ben  0 2"},
+        // Other numbers than those on shirts
+        {"First name,Last name,Phone\nAnn,Adeyemi,07700900123\n", "Ann Adeyemi  -1 2"},
+        {"Name;Born\nAnn;2011\nBen;2012\n", "Ann  -1 2|Ben  -1 2"},
+        {"Kid;Phone\nAnn;555 01 23\nBen;555 01 24\n", "Ann  -1 2|Ben  -1 2"},
+        {"Ann;Adeyemi;07700900123\nBen;Okafor;07700900124\n", "Ann Adeyemi  -1 2|Ben Okafor  -1 2"},
+        {"Ann;7 (C)\nBen;8\n", "Ann 7 (C) -1 2|Ben 8 -1 2"},
         // Titles and notes
         {"Lions U14;;\nName;Number;Position\nAnn;7;Forward\n", "Ann 7 5 2"},
         {"Lions\n\nJogador;Camisa\nAna;7\n", "Ana 7 -1 2"},
@@ -583,20 +593,22 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
     {
         const char* what;
         QByteArray row;
-        bool hasFace;
+        bool isHe;
     };
-    for (const Case& test : {Case{"another number", "lions 1;9", true}, Case{"a name spelled anew", "L. One;1", true},
-                             Case{"someone else in his row", "Silva;9", false}}) {
+    for (const Case& test :
+         {Case{"another number", "lions 1;9", true}, Case{"a name spelled anew", "L. One;1", true},
+          Case{"a name mistyped before", "Loins 1;1", true}, Case{"someone else in his row", "Silva;9", false},
+          Case{"who has his number, too", "Silva;1", false}}) {
         const Team read = Read(heading + test.row + id + "New;3" + id);
         ASSERT_TRUE(read) << test.what;
         const PlayerModel& player = *read->m_PlayerModelList[0];
-        EXPECT_EQ(player.m_InternalPlayerId == known.m_InternalPlayerId, test.hasFace) << test.what;
-        EXPECT_EQ(player.m_PlayerImageBin, test.hasFace ? "photo" : "") << test.what;
-        EXPECT_EQ(player.m_SkinTone, test.hasFace ? 1 : 0) << test.what;
-        EXPECT_EQ(player.m_Model3D, test.hasFace ? 3 : -1) << test.what;
+        EXPECT_EQ(player.m_InternalPlayerId == known.m_InternalPlayerId, test.isHe) << test.what;
+        EXPECT_EQ(player.m_PlayerImageBin, test.isHe ? "photo" : "") << test.what;
+        EXPECT_EQ(player.m_SkinTone, test.isHe ? 1 : 0) << test.what;
+        EXPECT_EQ(player.m_Model3D, test.isHe ? 3 : -1) << test.what;
+        EXPECT_EQ(player.m_Notes, test.isHe ? "fast" : "") << test.what;
         EXPECT_EQ(player.bib, Color::White()) << test.what;
         EXPECT_EQ(player.m_Position, 5) << test.what;
-        EXPECT_EQ(player.m_Notes, "fast") << test.what;
         const PlayerModel& copied = *read->m_PlayerModelList[1];
         EXPECT_NE(copied.m_InternalPlayerId, known.m_InternalPlayerId) << "two would be one person";
         EXPECT_EQ(copied.m_PlayerImageBin, "");
