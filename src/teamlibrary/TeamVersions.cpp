@@ -89,6 +89,8 @@ void TeamVersions::Add(const Gone& others, Gone& gone)
 {
     constexpr size_t MOST = 50; // of a name: nobody brings back what is older
     for (const auto& [name, versions] : others) {
+        if (versions.empty())
+            continue;
         std::set<Version>& known = gone[name];
         known.insert(versions.begin(), versions.end());
         while (known.size() > MOST)

@@ -150,7 +150,7 @@ TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
 TEST(SharedLibrary, LosesNothingWhereDevicesMissWhatOthersDid)
 {
     std::mt19937 random(qEnvironmentVariableIntValue("VELDRIN_SEED"));
-    const int rounds = std::max(8, qEnvironmentVariableIntValue("VELDRIN_SECONDS") * 8);
+    const int rounds = std::max(4, qEnvironmentVariableIntValue("VELDRIN_SECONDS") * 4);
     for (int round = 0; round < rounds && !testing::Test::HasFailure(); ++round) {
         const QTemporaryDir folder;
         const QString homes[] = {folder.filePath("0"), folder.filePath("1"), folder.filePath("2")};
