@@ -477,15 +477,22 @@ public:
     std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
     {
         const auto player = std::make_shared<PlayerModel>();
-        // Rows are copied for newcomers: the first with an id keeps it.
-        const std::optional<QUuid> id =
-            m_Table.Has(INTERNAL_ID) ? Guid::FromText(m_Table.Cell(row, INTERNAL_ID)) : IdOf(m_Table.Cell(row, NAME));
-        if (id && !id->isNull() && m_Taken.insert(*id).second) {
-            player->m_InternalPlayerId = *id;
-            BecomeKnown(*player, row);
+        const QString name = m_Table.Cell(row, NAME);
+        const auto id = m_Table.Has(INTERNAL_ID) ? Guid::FromText(m_Table.Cell(row, INTERNAL_ID)) : std::nullopt;
+        if (!Become(*player, id)) {
+            Become(*player, IdOf(name));
+        } else if (IsTypedOver(*player, name)) {
+            m_Taken.erase(*id); // who may have another row now
+            const PlayerModel before = std::exchange(*player, PlayerModel());
+            if (!Become(*player, IdOf(name))) { // a newcomer has no more than the place in the team
+                player->m_Number = before.m_Number;
+                player->m_Position = before.m_Position;
+                player->m_Lineup = before.m_Lineup;
+                player->bib = before.bib;
+            }
         }
         player->m_TeamModel = m_Team;
-        player->SetName(m_Table.Cell(row, NAME));
+        player->SetName(name);
         for (const auto& [column, text] : TEXTS)
             if (const QString cell = m_Table.Cell(row, column); m_Table.Has(column) && !IsFailedFormula(cell))
                 (*player).*text = cell;
@@ -501,8 +508,7 @@ public:
     }
 
 private:
-    /// Whoever keeps a table of his own has no ids there: then a name tells who it is, unless two of the squad share
-    /// it.
+    /// Where the table has no id of his, a name tells who it is, unless two of the squad share it.
     std::optional<QUuid> IdOf(const QString& name) const
     {
         const auto isCalledSo = [&name](const auto& player) {
@@ -515,12 +521,15 @@ private:
         return std::nullopt;
     }
 
-    /// New names are typed over old rows: then he is someone else, who has only the place in the team from there.
-    void BecomeKnown(PlayerModel& player, const Row& row) const
+    /// With all that is known of whoever has this id, if he is not there yet: rows are copied for newcomers.
+    bool Become(PlayerModel& player, std::optional<QUuid> id)
     {
+        if (!id || id->isNull() || !m_Taken.insert(*id).second)
+            return false;
+        player.m_InternalPlayerId = *id;
         bool isKnown = false;
         for (const auto& known : m_Known) {
-            if (known->m_InternalPlayerId != player.m_InternalPlayerId)
+            if (known->m_InternalPlayerId != *id)
                 continue;
             if (!std::exchange(isKnown, true))
                 player.Initialize(*known, m_Team, true);
@@ -529,17 +538,16 @@ private:
                 player.m_PlayerImageBin = known->m_PlayerImageBin;
             }
         }
+        return true;
+    }
+
+    /// Someone else's name stands in the row of this one.
+    static bool IsTypedOver(const PlayerModel& player, const QString& name)
+    {
         PlayerModel typed;
         typed.m_InternalPlayerId = player.m_InternalPlayerId;
-        typed.SetName(m_Table.Cell(row, NAME));
-        if (!isKnown || !AreStrangers(player, typed))
-            return;
-        typed.m_InternalPlayerId = Guid::New();
-        typed.m_Number = player.m_Number;
-        typed.m_Position = player.m_Position;
-        typed.m_Lineup = player.m_Lineup;
-        typed.bib = player.bib;
-        player = typed;
+        typed.SetName(name);
+        return AreStrangers(player, typed); // not if nobody knows him: he has no name then
     }
 
     /// Its name may be in any language, and two may share one: then he keeps his own.

@@ -588,6 +588,30 @@ TEST_F(PlayersTables, KnowPeopleByTheirNamesWhereThereAreNoIds)
     EXPECT_EQ(Library::LoadCSVFile(path, *side)->m_PlayerModelList[1]->m_PlayerImageBin, "photo");
 }
 
+TEST_F(PlayersTables, KnowPeopleInWhateverRowTheyAreTyped)
+{
+    const Team team = NewTeam("Lions", 3);
+    const char* const names[] = {"Ann", "Ben", "Cy"};
+    for (int i = 0; i < 3; ++i) {
+        team->m_PlayerModelList[i]->SetName(names[i]);
+        team->m_PlayerModelList[i]->m_PlayerImageBin = names[i];
+    }
+    Library::AddCopyOfTeamModel(*team, QString());
+    QByteArray table = "Name;Internal Id (DO NOT EDIT)\n";
+    const char* const typed[] = {"Cy", "Ann", "Dee"};
+    for (int i = 0; i < 3; ++i)
+        table += typed[i] + (';' + Guid::ToText(team->m_PlayerModelList[i]->m_InternalPlayerId).toUtf8()) + '\n';
+    const Team read = Read(table + "Ben;\n");
+    ASSERT_TRUE(read);
+    const auto& players = read->m_PlayerModelList;
+    const int places[] = {2, 0, -1, 1};
+    for (int i = 0; i < 4; ++i) {
+        const auto known = places[i] < 0 ? std::make_shared<PlayerModel>() : team->m_PlayerModelList[places[i]];
+        EXPECT_EQ(players[i]->m_PlayerImageBin, known->m_PlayerImageBin) << i;
+        EXPECT_EQ(players[i]->m_InternalPlayerId == known->m_InternalPlayerId, places[i] >= 0) << i;
+    }
+}
+
 TEST_F(PlayersTables, NamePositionsInAnyLanguage)
 {
     Sports::m_CurrentSport = Sports::SPORTID::FUTSAL;
