@@ -100,6 +100,8 @@ TaskOf<Provider::MaybeError> SyncRun::Fetch(const DropboxItem& item)
 
 TaskOf<Provider::MaybeError> SyncRun::Send(const DropboxItem& item)
 {
+    if (item.reason == SyncOffer::Reason::SAME_NAME)
+        co_return SyncFailure("syncSameName");
     if (!ArrivingProjects::IsWhole(item.localPath))
         co_return SyncFailure(QFileInfo::exists(item.localPath) ? "damagedHere" : "changedHere");
     Provider::MaybeError failure = SyncFailure("noAnswer");

@@ -24,7 +24,7 @@ public:
     /// this says whether it may; until then, these are the names that are taken.
     std::optional<bool> replacesTeams;
     QStringList takenTeamNames;
-    std::optional<Sports::SPORTID> otherSport; ///< whose players would come, if not this one's
+    std::optional<Sports::SPORTID> otherSport; ///< whose players would come, or be replaced there, if not this one's
 
     enum class Outcome
     {

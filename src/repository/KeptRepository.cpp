@@ -364,9 +364,9 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const std::optional<SyncE
     if (!content || content->teams.empty())
         return SyncResult::DAMAGED;
     // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other. Another sport's would be
-    // taken for one's own, and sent in its place one day.
-    const bool isOfSport = !content->sport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
-    arriving.otherSport = isOfSport ? std::nullopt : content->sport;
+    // taken for one's own, and sent in its place one day; a futsal squad may be half of that for soccer.
+    const bool isOfSport = !content->sport || *content->sport == Sports::m_CurrentSport;
+    const bool isForSport = isOfSport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
     StoredTeamsManager::TakeInOthersTeams();
     const auto here = TeamEntries::GetSyncEntryFromTeamStoredName(seen ? seen->teamStoredName : QString(),
                                                                   ShallEncodeTeamSaveDateInFilename());
@@ -379,8 +379,9 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const std::optional<SyncE
         if (const auto old = StoredTeamsManager::GetTeamModel(name); old && old != own)
             taken.append(name);
     }
-    const bool isAsked = !isOfSport || !taken.isEmpty();
-    const bool isNoneFree = !isOfSport || size_t(taken.size()) == content->teams.size();
+    const bool isAsked = !isForSport || !taken.isEmpty();
+    const bool isNoneFree = !isForSport || size_t(taken.size()) == content->teams.size();
+    arriving.otherSport = isAsked && !isOfSport ? content->sport : std::nullopt;
     if (isAsked && (!arriving.replacesTeams || (!*arriving.replacesTeams && isNoneFree)))
         return SyncResult::NOT_AGREED;
     if (!TeamEntries::Import(content->teams, !isAsked || *arriving.replacesTeams))
@@ -415,8 +416,25 @@ std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry&
     return outgoing;
 }
 
+TaskOf<SyncResult> KeptRepository::MayReplaceSquad(const SyncEntry& entry, Arriving run)
+{
+    const QString path = FileManagerSettings::GetTempFilePath(FileManagerSettings::TEAMS_FILE_EXT);
+    const auto removed = qScopeGuard([&path] { QFile::remove(path); });
+    const SyncResult result = co_await Fetch(entry, path, {});
+    if (result != SyncResult::SUCCESS)
+        co_return result;
+    const std::optional<TeamsFile::Content> there = TeamsFile::Read(path);
+    if (!there || !there->sport || *there->sport == Sports::m_CurrentSport)
+        co_return SyncResult::SUCCESS;
+    if (run)
+        run->otherSport = there->sport;
+    co_return SyncResult::NOT_AGREED;
+}
+
 TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress, Arriving run)
 {
+    if (run)
+        run->otherSport.reset();
     const WebRequest::Patient patient;
     entry->refusal.clear();
     std::optional<Outgoing> outgoing = PrepareUpload(*entry);
@@ -442,6 +460,11 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
         co_return SyncResult::REMOTE_NOT_FOUND;
     if (!isOwn && there && (!agreed || !there->IsEqual(*agreed)))
         co_return SyncResult::NOT_AGREED;
+    if (there && entry->IsTeam() && !(run && run->replacesTeams == true)) {
+        const SyncResult result = co_await MayReplaceSquad(*entry, run);
+        if (result != SyncResult::SUCCESS)
+            co_return result;
+    }
     entry->unanswered = outgoing->copy;
     const Sent sent = co_await Send(*entry, *outgoing, progress);
     entry->refusal = sent.refusal;

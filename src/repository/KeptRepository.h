@@ -150,6 +150,8 @@ private:
                                const SyncEntry::FileEntry& there);
     void ReadHashHere(SyncEntry& entry) const; ///< where nothing else tells whether the project has changed
     static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);
+    /// Squads of several sports may have one name, and so one file there: only this sport's is replaced unasked.
+    TaskOf<SYNC_OPERATION_RESULT> MayReplaceSquad(const SyncEntry& entry, Arriving run);
     void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& copy,
                   const Sent& sent);
 

@@ -172,8 +172,13 @@ TEST_F(CloudSyncTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
 
     Make("Corner.pej2", Project("another one"), NOON.addSecs(60));
     Start();
-    EXPECT_EQ(Plan().uploadItems->Count(), 0);
-    Plan().CancelButtonClicked();
+    ASSERT_EQ(Rows(*Plan().uploadItems), QStringList{"Corner"}) << "so that people hear of it";
+    EXPECT_FALSE(Plan().uploadItems->IsAnyTicked());
+    Plan().uploadItems->TickAll(true);
+    Plan().OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return report.has_value(); }));
+    EXPECT_EQ(*report, (Report{0, 1, "Corner: " + QuendaManager::GetOwnText("syncSameName")}));
+    EXPECT_EQ(account.files["/corner.pej2"].content, Project("old"));
 }
 
 TEST_F(CloudSyncTests, FreshWorkIsSentWhateverTheClockSays)

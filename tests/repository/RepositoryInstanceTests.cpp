@@ -537,6 +537,15 @@ TEST_F(RepositoryInstanceTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
     ASSERT_EQ(List(), Sync::SUCCESS);
     for (const char* name : {"corner.pej2", "Press.pej2"})
         EXPECT_EQ(Entry(name)->GetSyncStatus(), Status::SYNCED);
+    QString told;
+    DialogController::OpenSyncAllDialog(club, [&told](int, int, const QString&, const QString& more) { told = more; });
+    auto* plan = DialogController::Get<DropboxDialog>();
+    EXPECT_EQ(plan->uploadItems->Count(), 2) << "so that people hear of them";
+    plan->uploadItems->TickAll(true);
+    plan->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return !told.isEmpty(); }));
+    EXPECT_TRUE(told.contains(QuendaManager::GetOwnText("syncSameName")));
+    EXPECT_EQ(server.projects.size(), 3u);
 }
 
 TEST_F(RepositoryInstanceTests, WhatArrivedWithoutAnAnswerIsNotThereTwice)
@@ -933,10 +942,10 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)
     {
         Sport here;
         Sport there;
-        Sync result;
+        Sync resultWithoutOwn; ///< soccer players play futsal, too
     } cases[] = {{Sport::SOCCER, Sport::BASKETBALL, Sync::NOT_AGREED}, {Sport::SOCCER, Sport::FUTSAL, Sync::SUCCESS}};
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    for (const auto& [here, there, result] : cases) {
+    for (const auto& [here, there, resultWithoutOwn] : cases) {
         const auto team = SaveSquad("U15", "Mine");
         Sports::m_CurrentSport = there;
         team->m_TeamName = "Theirs";
@@ -946,11 +955,43 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)
         team->m_TeamName = "Mine";
         ASSERT_EQ(List(), Sync::SUCCESS);
         EXPECT_FALSE(Entry(path)->Offer().isTicked) << "never in step";
-        EXPECT_EQ(Download(path), result);
-        EXPECT_EQ(arriving->otherSport, result == Sync::SUCCESS ? std::nullopt : std::optional(there));
-        EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, result == Sync::SUCCESS ? "Theirs" : "Mine");
+        EXPECT_EQ(Download(path), Sync::NOT_AGREED);
+        EXPECT_EQ(arriving->otherSport, there);
+        EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Mine");
         ASSERT_TRUE(TeamEntries::Remove("U15"));
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        EXPECT_EQ(Download(path), resultWithoutOwn);
+        TeamEntries::Remove("U15");
     }
+}
+
+/// One file there is for both, as their squads have the same name.
+TEST_F(RepositoryInstanceTests, ASquadCutDownForFutsalReplacesNoSoccerSquadUnasked)
+{
+    const QString path = ".Teams/U15.teams";
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const auto full = SaveSquad("U15", "Full");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload(path), Sync::SUCCESS);
+    const QByteArray there = server.projects.begin()->second.content;
+
+    Sports::m_CurrentSport = Sports::SPORTID::FUTSAL;
+    ASSERT_TRUE(StoredTeamsManager::SaveFile());
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(path)->GetSyncStatus(), Status::SYNCED);
+    const auto squad = StoredTeamsManager::GetTeamModel("U15");
+    squad->m_TeamName = "Half";
+    squad->savedDate = *full->savedDate + 60;
+    ASSERT_TRUE(StoredTeamsManager::SaveFile());
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(path)->GetSyncStatus(), Status::OUT_OF_SYNC_LOCAL_NEWER);
+    const auto upload = [&] { return Await(club->UploadProject(Entry(path), {}, arriving)); };
+    EXPECT_EQ(upload(), Sync::NOT_AGREED);
+    EXPECT_EQ(arriving->otherSport, Sports::SPORTID::SOCCER);
+    EXPECT_TRUE(server.projects.begin()->second.content == there);
+    arriving->replacesTeams = true;
+    EXPECT_EQ(upload(), Sync::SUCCESS);
+    EXPECT_FALSE(server.projects.begin()->second.content == there);
 }
 
 TEST_F(RepositoryInstanceTests, AnotherSportsSquadComesOnlyIfThatIsMeant)

@@ -169,7 +169,14 @@ Task Send(ProjectActions its)
     const auto start = [&](ISyncProvider::Progress progress) {
         return ServerOf(its)->UploadProject(its.entry, progress, run);
     };
-    const std::optional<SyncResult> result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
+    std::optional<SyncResult> result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
+    if (result == SyncResult::NOT_AGREED && run->otherSport) {
+        const QString sport = QuendaManager::SportText(*run->otherSport);
+        if (!co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("replaceSquadOfSport")).arg(sport)))
+            co_return;
+        run->replacesTeams = true;
+        result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
+    }
     if (!result)
         co_return;
     if (result == SyncResult::SUCCESS) {

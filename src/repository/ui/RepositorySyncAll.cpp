@@ -5,9 +5,11 @@
 #include "clouds/TransferDialog.h"
 #include "engine/TaskResult.h"
 #include "files/ArrivingProjects.h"
+#include "files/ProjectFolders.h"
 #include "repository/RepositoryUtils.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 #include "shell/localisation/QuendaManager.h"
 
 using PlannedAction = DropboxItem::DROPBOX_ACTION;
@@ -38,10 +40,34 @@ bool IsAsPlanned(IRepositoryProvider& provider, const DropboxItem& item)
                       : SyncOffer::IsSameThere({now->size, now->modifiedDate}, *planned);
 }
 
+/// Projects here that the repository could not tell from another one.
+std::vector<DropboxItem> ProjectsOfSameName(IRepositoryProvider& provider)
+{
+    std::map<QString, QString> known;
+    for (const std::shared_ptr<SyncEntry>& entry : provider.GetSyncManager().GetAllSyncEntries())
+        if (entry->isMine && entry->localCopy && !entry->IsTeam())
+            known[ProjectPaths::KeyOf(entry->fullRelativePath)] = entry->localCopy->fullLocalPath;
+    const QString folder = provider.GetUserLocalFileSyncPath();
+    std::vector<DropboxItem> items;
+    for (const ProjectFolders::Project& project : ProjectFolders::Projects(folder, true)) {
+        const QString place = ProjectPaths::MakeRelativePath(folder, project.path);
+        const auto other = known.find(ProjectPaths::KeyOf(place));
+        const QFileInfo file(project.path);
+        if (other == known.end() || other->second == file.absoluteFilePath() || !QFileInfo::exists(other->second))
+            continue;
+        DropboxItem& item = items.emplace_back(place, project.path, place, PlannedAction::UNKNOWN, QString());
+        item.here = {file.size(), file.lastModified().toUTC()};
+        item.Take({SyncOffer::Way::UPLOAD, SyncOffer::Reason::SAME_NAME});
+    }
+    return items;
+}
+
 TaskOf<Synced> SyncOne(const RepositoryManager::Provider& provider, TransferDialog& dialog,
                        const std::shared_ptr<ArrivingProjects>& run, const DropboxItem& item)
 {
     ISyncProvider& server = dynamic_cast<ISyncProvider&>(*provider);
+    if (item.reason == SyncOffer::Reason::SAME_NAME)
+        co_return {SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("syncSameName")), true};
     const bool isDownload = item.action == PlannedAction::DOWNLOAD;
     const Synced left{
         SyncResult::NOT_AGREED,
@@ -56,7 +82,7 @@ TaskOf<Synced> SyncOne(const RepositoryManager::Provider& provider, TransferDial
     Task transfer = Into(result, isDownload ? server.DownloadProject(item.entry, progress, run)
                                             : server.UploadProject(item.entry, progress, run));
     co_await dialog.Run(std::move(transfer));
-    if (result == SyncResult::NOT_AGREED && isDownload && run->otherSport)
+    if (result == SyncResult::NOT_AGREED && run->otherSport)
         co_return {*result,
                    QuendaManager::GetOwnText(QStringLiteral("squadOfOtherSport"))
                        .arg(QuendaManager::SportText(*run->otherSport)),
@@ -117,7 +143,7 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
 
 void DialogController::OpenSyncAllDialog(RepositoryManager::Provider provider, SyncAllFinished callback)
 {
-    std::vector<DropboxItem> plan;
+    std::vector<DropboxItem> plan = ProjectsOfSameName(*provider);
     for (const std::shared_ptr<SyncEntry>& entry : provider->GetSyncManager().GetAllSyncEntries()) {
         const SyncOffer offer = entry->Offer();
         if (!entry->isMine || entry->IsExternalTeam() || offer.way == SyncOffer::Way::NONE)
