@@ -87,6 +87,7 @@ public:
 
     // ---- Views
     VDCamera m_Camera;
+    std::optional<VDCamera> m_OwnCamera; ///< that it is stored with, while a video is made with another one
     std::optional<BoardView3DCameraInfo> m_Board3DCameraInfo;
     std::shared_ptr<Picture> m_ThumbnailImage;
     bool m_IsThumbnailOld = false; ///< the board has been on show since

@@ -21,14 +21,34 @@ bool IsOnlyOneCalled(const QString& name, const PlayerModel& player)
                                           [&name](const auto& other) { return IsCalled(*other, name); }) < 2;
 }
 
+/// "Jonh" for "John", who has one letter more, less or wrong, or two the wrong way round. Short names are too alike.
+bool IsMistyped(QStringView one, QStringView other)
+{
+    constexpr int SHORT = 4;
+    if (std::min(one.size(), other.size()) < SHORT)
+        return false;
+    while (!one.isEmpty() && !other.isEmpty() && one.front() == other.front()) {
+        one = one.mid(1);
+        other = other.mid(1);
+    }
+    while (!one.isEmpty() && !other.isEmpty() && one.back() == other.back()) {
+        one.chop(1);
+        other.chop(1);
+    }
+    const bool areSwapped = one.size() == 2 && other.size() == 2 && one[0] == other[1] && one[1] == other[0];
+    return areSwapped || std::max(one.size(), other.size()) < 2;
+}
+
 /// "Ann" may be "A. Adeyemi", but not "Ben", who was typed over her in a copy of the team.
 bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
 {
     const auto wordsOf = [](const PlayerModel& player) {
-        return Text::ToLower(QString(player.m_Name()).remove(QLatin1Char('.')).simplified()).split(' ');
+        QString name = player.m_Name().normalized(QString::NormalizationForm_KD); // accents are often left out
+        name.removeIf([](QChar c) { return c == '.' || c.isMark(); });
+        return Text::ToLower(name.simplified()).split(' ');
     };
     const auto areAlike = [](const QString& one, const QString& other) {
-        return one.startsWith(other) || other.startsWith(one);
+        return one.startsWith(other) || other.startsWith(one) || IsMistyped(one, other);
     };
     const QStringList one = wordsOf(a);
     const QStringList other = wordsOf(b);

@@ -4,6 +4,7 @@
 #include "clouds/Refusals.h"
 #include "clouds/SyncPlan.h"
 #include "clouds/TransferDialog.h"
+#include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "engine/UtcText.h"
@@ -86,16 +87,23 @@ TaskOf<Provider::MaybeError> SyncRun::Fetch(const DropboxItem& item)
         co_return SyncFailure("changedOnDrive");
     if (item.there->changed.isValid() && !Storage::SetLastChange(arrived, item.there->changed))
         Log::Error(QStringLiteral("Failed to SetLastWriteTime 1 ") + item.displayPath);
-    if (!arriving.PutInPlace(arrived, item.localPath))
-        co_return SyncFailure("notSavedHere");
-    NoteInStep(item, QFileInfo(item.localPath), *item.there, drive.provider->TagsIn(item.localPath));
+    const QString tags = drive.provider->TagsIn(arrived);
+    const QString seen = item.here ? FileStamp(item.here->changed, item.here->size) : QString();
+    const ArrivingProjects::Outcome outcome = arriving.PutInPlace(arrived, item.localPath, seen);
+    if (outcome != ArrivingProjects::Outcome::IN_PLACE)
+        co_return SyncFailure(outcome == ArrivingProjects::Outcome::CHANGED_HERE ? "changedHere" : "notSavedHere");
+    QFileInfo here(item.localPath);
+    here.stat(); // now: another window may save it at any time
+    NoteInStep(item, here, *item.there, tags);
     co_return std::nullopt;
 }
 
 TaskOf<Provider::MaybeError> SyncRun::Send(const DropboxItem& item)
 {
+    if (item.reason == SyncOffer::Reason::SAME_NAME)
+        co_return SyncFailure("syncSameName");
     if (!ArrivingProjects::IsWhole(item.localPath))
-        co_return SyncFailure("damagedHere");
+        co_return SyncFailure(QFileInfo::exists(item.localPath) ? "damagedHere" : "changedHere");
     Provider::MaybeError failure = SyncFailure("noAnswer");
     Task transfer = Upload(item, dialog.Progress(item.displayPath), &failure);
     co_await dialog.Run(std::move(transfer));

@@ -38,6 +38,8 @@ QString WarningOf(const DropboxItem& item)
         return text(item.action == DropboxItem::DROPBOX_ACTION::DOWNLOAD ? "syncForeignHere" : "syncForeign");
     case Reason::NAMESAKE:
         return text("syncNamesake");
+    case Reason::SAME_NAME:
+        return text("syncSameName");
     }
     return {};
 }

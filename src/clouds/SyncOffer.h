@@ -24,8 +24,9 @@ struct SyncOffer
         CHANGED_ON_BOTH, ///< since they were in step
         DELETED_HERE,    ///< or moved
         DELETED_THERE,
-        FOREIGN, ///< it lay here before the account came
-        NAMESAKE ///< the project here belongs to another of this name
+        FOREIGN,  ///< it lay here before the account came
+        NAMESAKE, ///< the project here belongs to another of this name
+        SAME_NAME ///< as another one here, for the other side: that one takes part
     };
 
     struct Version

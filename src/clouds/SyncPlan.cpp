@@ -91,6 +91,7 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         keys.push_back(ProjectPaths::KeyOf(file.fullpath));
     const QHash<QString, const RemoteFile*> filesThatCount = FilesThatCount(remoteFiles, keys, notes);
 
+    std::vector<DropboxItem> leftOut;
     QDirIterator files(baseFolder, {QLatin1Char('*') + ending}, QDir::Files | QDir::Hidden,
                        QDirIterator::Subdirectories);
     while (files.hasNext()) {
@@ -112,7 +113,8 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         const RemoteFile* there = filesThatCount.value(key);
         const auto rank = [there](const QString& own) { return std::pair(!there || there->fullpath != own, own); };
         if (rank(place) < rank(items[*known].remotePath))
-            items[*known] = std::move(item);
+            std::swap(items[*known], item);
+        leftOut.push_back(std::move(item));
     }
 
     std::vector<DropboxItem> namesakes;
@@ -144,6 +146,8 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
                 places.insert(key, items.size());
             (isNamesake ? namesakes : items)
                 .emplace_back(file.fullpath, path, file.fullpath, SyncAction::DOWNLOAD, QString());
+            if (known != places.cend()) // which it would replace
+                namesakes.back().here = items[*known].here;
         }
         DropboxItem& item = isNamesake ? namesakes.back() : items[places.value(key)];
         item.remoteFileId = isDropbox ? QString() : file.fileid;
@@ -162,6 +166,10 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
         question.there = item.there;
         question.isNamesake = true;
         item.Take(SyncOffer::For(question));
+        items.push_back(std::move(item));
+    }
+    for (DropboxItem& item : leftOut) { // which people can rename
+        item.Take({SyncOffer::Way::UPLOAD, SyncOffer::Reason::SAME_NAME});
         items.push_back(std::move(item));
     }
     if (QFileInfo(baseFolder).isReadable()) // else what lies here may come back

@@ -17,8 +17,10 @@ LentCamera::LentCamera(bool validateIndex, bool isVertical, std::optional<float>
     const bool isPhoto = board.m_FieldModel.currentTexture == FieldModel::FieldTexture::PHOTO; // would lie on its side
     const bool isPredefined = PresetCameras::UsePredefinedCameras();
     const bool isTurned = isVertical && !isPhoto && m_Preset.GetRotationAngle() == 0; // the field lies
-    if (isTurned && m_Preset.perspective && !isPredefined) // turned, the far side of the field would be on the left
+    if (isTurned && m_Preset.perspective && !isPredefined) { // turned, the far side of the field would be on the left
+        OpenProject::m_CurrentBoardView->m_OwnCamera = m_Preset; // a copy is saved when the window is minimized
         BoardCameras::ChangeCamera(m_Preset.cameraIndex, true, true);
+    }
     const VDCamera& preset = board.m_Camera;
     const int turn = isPredefined ? int(isVertical && !isPhoto) : preset.GetCameraRotationInt(isTurned);
     m_Camera = PresetCameras(preset).GetThumbCamera(validateIndex, turn, aspectRatio, expandedAspectRatio);
@@ -41,6 +43,7 @@ LentCamera::~LentCamera()
     BoardCameras::override2DFaceCamera = nullptr;
     if (OpenProject::m_CurrentBoardView->m_Camera != m_Preset)
         BoardCameras::ChangeCamera(m_Preset.cameraIndex, m_Preset.perspective, m_Preset.reverse);
+    OpenProject::m_CurrentBoardView->m_OwnCamera.reset();
     const VDCamera& preset = OpenProject::lastGlobalCamera;
     BoardLooks::RotateObjects(preset.GetPlayerRotation(), preset.GetObjectRotation(), preset.GetTextRotation(), false);
 }

@@ -1,6 +1,7 @@
 #include "files/ArrivingProjects.h"
 
 #include "board/files/FileOpenManager.h"
+#include "engine/FileStamp.h"
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
@@ -33,33 +34,51 @@ bool ArrivingProjects::IsWhole(const QString& path)
 
 void ArrivingProjects::PartFromOpenProject(const QString& path, bool isGone)
 {
-    const QString file = BoardManager::m_CurrentBoardFile;
-    if (!Takeover::Part(path))
+    if (!Takeover::IsOpenProject(path))
         return;
-    m_Open = {file, BoardManager::m_CurrentTeam1Model};
-    if (isGone) // the board holds the last copy
+    m_Open = std::make_shared<const OpenProject>(
+        OpenProject{BoardManager::m_CurrentBoardFile, BoardManager::m_CurrentTeam1Model, !isGone});
+    s_LastOpen = m_Open;
+    Takeover::Part(path);
+    if (isGone)
         BoardManager::SetEdited(true);
 }
 
-bool ArrivingProjects::PutInPlace(const QString& finished, const QString& path)
+bool ArrivingProjects::OpenProject::IsStillOpen() const
 {
+    const auto its = team.lock();
+    return its && its == BoardManager::m_CurrentTeam1Model && BoardManager::m_CurrentBoardFile.isEmpty();
+}
+
+QString ArrivingProjects::ReplacedOpenFile()
+{
+    const auto open = s_LastOpen.lock();
+    return open && open->isReplaced && open->IsStillOpen() ? open->path : QString();
+}
+
+ArrivingProjects::Outcome ArrivingProjects::PutInPlace(const QString& finished, const QString& path,
+                                                       const QString& seen)
+{
+    if (FileStamp(path) != seen)
+        return Outcome::CHANGED_HERE;
     const bool isReplaced = QFileInfo::exists(path);
     if (!QDir().mkpath(QFileInfo(path).path()) || (isReplaced && !ThrashManager::instance().KeepCopy(path)))
-        return false;
+        return Outcome::NOT_SAVED;
+    if (FileStamp(path) != seen) // what lies in the trash is not all
+        return Outcome::CHANGED_HERE;
     // First, or a pause or the next save would put the old content back.
     const bool isOpen = Takeover::IsOpenProject(path);
     PartFromOpenProject(path, !isReplaced);
     if (Storage::Replace(finished, path)) {
         m_Replaced += isReplaced;
-        return true;
+        return Outcome::IN_PLACE;
     }
     if (isOpen) {
-        BoardManager::m_CurrentBoardFile = m_Open.path;
+        BoardManager::m_CurrentBoardFile = std::exchange(m_Open, nullptr)->path;
         BoardManager::ShowFileInTitle();
         TemporaryProject::NoteFile();
-        m_Open = {};
     }
-    return false;
+    return Outcome::NOT_SAVED;
 }
 
 bool ArrivingProjects::Delete(const QString& path)
@@ -77,27 +96,26 @@ QString ArrivingProjects::TellReplaced()
 
 TaskOf<QString> ArrivingProjects::GoOnWithOpenProject()
 {
-    const OpenProject open = std::exchange(m_Open, {});
-    const auto isStillOpen = [&open] {
-        const auto team = open.team.lock();
-        return team && team == BoardManager::m_CurrentTeam1Model && BoardManager::m_CurrentBoardFile.isEmpty();
-    };
-    // From the dialogs that are open, boards may still come to it, or its file may go.
-    const auto isCopy = [&open] { return BoardManager::m_CurrentFileEdited || !QFileInfo::exists(open.path); };
-    if (open.path.isEmpty())
+    std::shared_ptr<const OpenProject> open = std::exchange(m_Open, nullptr);
+    if (!open)
         co_return QString();
-    while (isStillOpen() && (isCopy() ? DialogController::OpenQuestion() != nullptr : !CanOpenNow()))
+    const QString path = open->path;
+    // From the dialogs that are open, boards may still come to it, or its file may go.
+    const auto isCopy = [&path] { return BoardManager::m_CurrentFileEdited || !QFileInfo::exists(path); };
+    while (open->IsStillOpen() && (isCopy() ? DialogController::OpenQuestion() != nullptr : !CanOpenNow()))
         co_await Wait::NextFrame();
-    if (!isStillOpen())
+    if (!open->IsStillOpen())
         co_return QString();
     if (!isCopy()) {
-        BoardManager::OpenBoardFile(open.path, false, -1, QString(), {});
+        BoardManager::OpenBoardFile(path, false, -1, QString(), {});
         co_return QString();
     }
     BoardManager::SetEdited(true);
-    co_return QuendaManager::GetOwnText(QFileInfo::exists(open.path) ? QStringLiteral("openedReplaced")
-                                                                     : QStringLiteral("openedDeleted"))
-        .arg(QFileInfo(open.path).completeBaseName());
+    open.reset();
+    TemporaryProject::NoteFile(); // after a crash it is a copy, too
+    co_return QuendaManager::GetOwnText(QFileInfo::exists(path) ? QStringLiteral("openedReplaced")
+                                                                : QStringLiteral("openedDeleted"))
+        .arg(QFileInfo(path).completeBaseName());
 }
 
 Task ArrivingProjects::Finish()

@@ -24,10 +24,17 @@ public:
     /// this says whether it may; until then, these are the names that are taken.
     std::optional<bool> replacesTeams;
     QStringList takenTeamNames;
-    std::optional<Sports::SPORTID> otherSport; ///< whose players would come, if not this one's
+    std::optional<Sports::SPORTID> otherSport; ///< whose players would come, or be replaced there, if not this one's
 
-    /// Moves a finished file to its place. False when it could not: then what was there is as it was.
-    bool PutInPlace(const QString& finished, const QString& path);
+    enum class Outcome
+    {
+        IN_PLACE,
+        CHANGED_HERE, ///< another window has saved, made or deleted it meanwhile, so it was left alone
+        NOT_SAVED     ///< the same, for want of room, say
+    };
+    /// Moves a finished file to its place. `seen`: the FileStamp of what lay there when people or the plan agreed to
+    /// replace that, and nothing else.
+    Outcome PutInPlace(const QString& finished, const QString& path, const QString& seen);
     /// Into the trash, as another device deleted it.
     bool Delete(const QString& path);
 
@@ -35,6 +42,10 @@ public:
     QString TellReplaced();
     /// To be awaited when the dialogs of the run are closed. Says what has not been told yet.
     Task Finish();
+
+    /// The file that the open project had until another version took its place, while that waits to be opened. If the
+    /// program ends by then, the next start finds it there.
+    static QString ReplacedOpenFile();
 
 private:
     void PartFromOpenProject(const QString& path, bool isGone);
@@ -45,7 +56,11 @@ private:
     {
         QString path;
         std::weak_ptr<TeamModel> team; ///< what is open is still that project
+        bool isReplaced = false;       ///< else the board holds the last copy
+
+        bool IsStillOpen() const;
     };
-    OpenProject m_Open;
+    std::shared_ptr<const OpenProject> m_Open;
+    inline static std::weak_ptr<const OpenProject> s_LastOpen;
     int m_Replaced = 0;
 };

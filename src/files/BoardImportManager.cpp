@@ -42,6 +42,20 @@ bool IsSamePerson(const PlayerModel& own, const PlayerModel& other)
     return match(own.m_InternalPlayerId, other.m_InternalPlayerId) || match(own.m_InternalPlayerId, other.m_UniqueId);
 }
 
+/// Also whoever was typed over the other one since.
+bool IsSomeoneElse(const PlayerModel& own, const PlayerModel& other)
+{
+    PlayerModel before = other;
+    if (IsSamePerson(own, other))
+        before.m_InternalPlayerId = own.m_InternalPlayerId;
+    return AreStrangers(own, before);
+}
+
+bool IsStillHimself(const PlayerModel& own, const PlayerModel& other)
+{
+    return IsSamePerson(own, other) && !IsSomeoneElse(own, other);
+}
+
 /// Where the project was copied. Someone else may be there since.
 bool HasHisPlace(const PlayerModel& own, const PlayerModel& other)
 {
@@ -86,7 +100,7 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
 
     const auto become = [&successors](PlayerView& view, const std::shared_ptr<PlayerModel>& player) {
         successors.emplace_back(view.m_ObjectModel->m_UniqueId, player->m_UniqueId);
-        if (!IsSamePerson(*player, *view.Player()) && AreStrangers(*player, *view.Player()))
+        if (IsSomeoneElse(*player, *view.Player()))
             view.badges = {}; // another one's goals and cards
         view.ReplacePlayerModel(player);
         view.m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(player.get());
@@ -105,8 +119,9 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
             return true;
         });
     };
-    match(IsSamePerson);
+    match(IsStillHimself);
     match(HaveSameName);
+    match(IsSamePerson);
     match(HasHisPlace);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });
     for (const auto isRight : {PlaysInSamePosition, HasSameNumber, AreOfSameKind})
@@ -151,6 +166,17 @@ Task ImportLoadedBoards(Boards boards)
     }
     BoardManager::MakeMissingThumbnails();
     Say(QuendaText::Import::BOARD_SUCCESS_TEXT());
+}
+
+/// It may come from this project. Servers know a published board by its id.
+void GiveIdOfItsOwn(BoardView& board)
+{
+    const auto hasItsId = [&board](const auto& other) { return other->m_InternalId == board.m_InternalId; };
+    if (std::ranges::none_of(BoardManager::m_BoardViewList, hasItsId) &&
+        std::ranges::none_of(BoardManager::m_AnimationBoardViewList, hasItsId))
+        return;
+    board.m_InternalId = Guid::New();
+    board.m_HasSavedInternalId = false;
 }
 
 QStringList GetBoardsNames(const Boards& boards)
@@ -206,6 +232,7 @@ void BoardImportManager::ImportBoard(const std::shared_ptr<BoardView>& board)
     JoinTeam(*board, BoardManager::m_CurrentTeam1Model, successors);
     JoinTeam(*board, BoardManager::m_CurrentTeam2Model, successors);
     board->SwitchPlayers(successors);
+    GiveIdOfItsOwn(*board);
     if (board->m_BoardType == BoardView::BOARD_TYPE::ANIMATION)
         BoardManager::AddAnimationBoardView(board);
     else

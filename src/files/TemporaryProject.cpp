@@ -82,9 +82,10 @@ void TemporaryProject::TemporarySave()
 
 void TemporaryProject::NoteFile()
 {
-    Preferences::SetString(OfThisSport("BoardFile"), OpenProject::m_CurrentBoardFile);
-    Preferences::SetString(OfThisSport("BoardFileStamp"),
-                           OpenProject::m_CurrentBoardFile.isEmpty() ? QString() : OpenFile::stamp);
+    const QString open = OpenProject::m_CurrentBoardFile;
+    const QString file = open.isEmpty() ? ArrivingProjects::ReplacedOpenFile() : open;
+    Preferences::SetString(OfThisSport("BoardFile"), file);
+    Preferences::SetString(OfThisSport("BoardFileStamp"), file.isEmpty() ? QString() : OpenFile::stamp);
 }
 
 void TemporaryProject::ForgetTemporarySave()

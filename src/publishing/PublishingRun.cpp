@@ -17,6 +17,19 @@
 
 #include <algorithm>
 
+namespace {
+
+/// A drill may be described in words alone.
+bool HasWords(const BoardView& board)
+{
+    const QString notes = board.m_BoardComments + board.m_NotesPlayers + board.m_NotesSpace + board.m_NotesIntensity +
+                          board.m_NotesTime + board.m_NotesRest + board.m_NotesRepetition + board.m_FC1 + board.m_FC2 +
+                          board.m_FC3 + board.m_FC4;
+    return !notes.isEmpty() || std::ranges::any_of(board.m_TextObjects.textList, &TextView::m_InField);
+}
+
+} // namespace
+
 void PublishingRun::Start(const Preset* preset, Route route, std::function<void(bool)> finished)
 {
     if (Board3DManager::IsShown())
@@ -60,7 +73,7 @@ PublishingRun::Boards PublishingRun::GetBoards(bool isAnimated)
     const Boards& all = isAnimated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
     Boards boards;
     std::copy_if(all.begin() + 1, all.end(), std::back_inserter(boards), // without the template
-                 [](const std::shared_ptr<BoardView>& board) { return !board->IsEmptyBoard(); });
+                 [](const std::shared_ptr<BoardView>& board) { return !board->IsEmptyBoard() || HasWords(*board); });
     return boards;
 }
 

@@ -137,7 +137,8 @@ public:
 
     virtual ~IProjectSource() = default;
     virtual TaskOf<Listed> GetAllProjects(Scopes scopes) = 0;
-    /// `arriving` is that of the whole run of transfers; its owner finishes it.
+    /// What the entry knows to lie here is replaced, and nothing that came in its place since: NOT_AGREED. `arriving`
+    /// is that of the whole run of transfers; its owner finishes it.
     virtual TaskOf<SYNC_OPERATION_RESULT> DownloadProject(Entry entry, Progress progress, Arriving arriving) = 0;
 };
 
@@ -155,7 +156,7 @@ public:
     /// Asks the repository first. When that holds something else by now than the entry says, it replaces nothing, and
     /// the entry knows the new version afterwards: NOT_AGREED. `run` is that of several transfers, as for downloads.
     virtual TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress, Arriving run) = 0;
-    /// The same for what it would delete there.
+    /// The same for what it would delete, there and here.
     virtual TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) = 0;
     /// Looks at the repository's side anew, by the project's name if only this device had it. Servers can only be
     /// listed for that: once a run. What is gone, or shared no more, has no copy there afterwards.

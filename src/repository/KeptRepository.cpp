@@ -1,5 +1,6 @@
 #include "repository/KeptRepository.h"
 
+#include "engine/FileStamp.h"
 #include "engine/FileTurn.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
@@ -295,7 +296,7 @@ std::optional<UserGroupDefinition> KeptRepository::GetUserGroupInfo(const QStrin
 // ---- Transfers
 
 SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntry& entry,
-                                       const SyncEntry::FileEntry& fetched, const QString& arrived,
+                                       const SyncEntry::FileEntry& fetched, const QString& seen, const QString& arrived,
                                        const Arriving& arriving)
 {
     if (!entry.remoteCopy) // a new list came meanwhile, without it
@@ -307,10 +308,19 @@ SyncResult KeptRepository::TakeArrived(IRepositoryProvider& repository, SyncEntr
         return SyncResult::DAMAGED;
     if (!fetched.invalidData)
         Storage::SetLastChange(arrived, fetched.modifiedDate);
-    if (!arriving->PutInPlace(arrived, path))
-        return SyncResult::FAILED_TO_WRITE_LOCAL;
+    const ArrivingProjects::Outcome outcome = arriving->PutInPlace(arrived, path, seen);
+    if (outcome != ArrivingProjects::Outcome::IN_PLACE)
+        return outcome == ArrivingProjects::Outcome::CHANGED_HERE ? SyncResult::NOT_AGREED
+                                                                  : SyncResult::FAILED_TO_WRITE_LOCAL;
     entry.localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path));
     return SyncResult::SUCCESS;
+}
+
+QString KeptRepository::StampHere(IRepositoryProvider& repository, const SyncEntry& entry)
+{
+    if (entry.isNamesake)
+        return FileStamp(RepositoryUtils::GetLocalPathForProjectDownload(repository, entry));
+    return entry.localCopy ? FileStamp(entry.localCopy->modifiedDate, entry.localCopy->size) : QString();
 }
 
 TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progress, Arriving arriving)
@@ -323,6 +333,8 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     entry->refusal.clear();
     SyncEntry::FileEntry fetched = *entry->remoteCopy;
+    const std::optional<SyncEntry::FileEntry> squad = entry->localCopy;
+    const QString project = StampHere(*this, *entry);
     SyncResult result = co_await Fetch(*entry, arrived, progress);
     if (result == SyncResult::REMOTE_ERROR || result == SyncResult::PERMISSION_ERROR ||
         result == SyncResult::REMOTE_NOT_FOUND) { // is it still there?
@@ -335,15 +347,16 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
         result = co_await Fetch(*entry, arrived, progress);
     }
     if (result == SyncResult::SUCCESS && entry->IsTeam())
-        result = TakeTeams(*entry, arrived, *arriving);
+        result = TakeTeams(*entry, squad, arrived, *arriving);
     else if (result == SyncResult::SUCCESS)
-        result = TakeArrived(*this, *entry, fetched, arrived, arriving);
+        result = TakeArrived(*this, *entry, fetched, project, arrived, arriving);
     if (result == SyncResult::SUCCESS && entry->localCopy) // none: a squad that went into another one's place
         NoteInStep(*entry, *entry->localCopy, fetched);
     co_return result;
 }
 
-SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const
+SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const std::optional<SyncEntry::FileEntry>& seen,
+                                     const QString& arrived, ArrivingProjects& arriving) const
 {
     if (!entry.remoteCopy) // a new list came meanwhile, without it
         return SyncResult::REMOTE_NOT_FOUND;
@@ -351,13 +364,13 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, A
     if (!content || content->teams.empty())
         return SyncResult::DAMAGED;
     // Whoever fetches a squad has agreed to replace the one that it belongs to, but no other. Another sport's would be
-    // taken for one's own, and sent in its place one day.
-    const bool isOfSport = !content->sport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
-    arriving.otherSport = isOfSport ? std::nullopt : content->sport;
+    // taken for one's own, and sent in its place one day; a futsal squad may be half of that for soccer.
+    const bool isOfSport = !content->sport || *content->sport == Sports::m_CurrentSport;
+    const bool isForSport = isOfSport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
     StoredTeamsManager::TakeInOthersTeams();
-    const auto here = TeamEntries::GetSyncEntryFromTeamStoredName(
-        entry.localCopy ? entry.localCopy->teamStoredName : QString(), ShallEncodeTeamSaveDateInFilename());
-    const bool isAsListed = here && here->modifiedDate == entry.localCopy->modifiedDate; // no window has saved it since
+    const auto here = TeamEntries::GetSyncEntryFromTeamStoredName(seen ? seen->teamStoredName : QString(),
+                                                                  ShallEncodeTeamSaveDateInFilename());
+    const bool isAsListed = here && here->modifiedDate == seen->modifiedDate; // no window has saved it since
     const auto own = isAsListed && isOfSport ? StoredTeamsManager::GetTeamModel(here->teamStoredName) : nullptr;
     QStringList& taken = arriving.takenTeamNames;
     taken.clear();
@@ -366,8 +379,9 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const QString& arrived, A
         if (const auto old = StoredTeamsManager::GetTeamModel(name); old && old != own)
             taken.append(name);
     }
-    const bool isAsked = !isOfSport || !taken.isEmpty();
-    const bool isNoneFree = !isOfSport || size_t(taken.size()) == content->teams.size();
+    const bool isAsked = !isForSport || !taken.isEmpty();
+    const bool isNoneFree = !isForSport || size_t(taken.size()) == content->teams.size();
+    arriving.otherSport = isAsked && !isOfSport ? content->sport : std::nullopt;
     if (isAsked && (!arriving.replacesTeams || (!*arriving.replacesTeams && isNoneFree)))
         return SyncResult::NOT_AGREED;
     if (!TeamEntries::Import(content->teams, !isAsked || *arriving.replacesTeams))
@@ -402,8 +416,25 @@ std::optional<KeptRepository::Outgoing> KeptRepository::PrepareUpload(SyncEntry&
     return outgoing;
 }
 
+TaskOf<SyncResult> KeptRepository::MayReplaceSquad(const SyncEntry& entry, Arriving run)
+{
+    const QString path = FileManagerSettings::GetTempFilePath(FileManagerSettings::TEAMS_FILE_EXT);
+    const auto removed = qScopeGuard([&path] { QFile::remove(path); });
+    const SyncResult result = co_await Fetch(entry, path, {});
+    if (result != SyncResult::SUCCESS)
+        co_return result;
+    const std::optional<TeamsFile::Content> there = TeamsFile::Read(path);
+    if (!there || !there->sport || *there->sport == Sports::m_CurrentSport)
+        co_return SyncResult::SUCCESS;
+    if (run)
+        run->otherSport = there->sport;
+    co_return SyncResult::NOT_AGREED;
+}
+
 TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress, Arriving run)
 {
+    if (run)
+        run->otherSport.reset();
     const WebRequest::Patient patient;
     entry->refusal.clear();
     std::optional<Outgoing> outgoing = PrepareUpload(*entry);
@@ -429,6 +460,11 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
         co_return SyncResult::REMOTE_NOT_FOUND;
     if (!isOwn && there && (!agreed || !there->IsEqual(*agreed)))
         co_return SyncResult::NOT_AGREED;
+    if (there && entry->IsTeam() && !(run && run->replacesTeams == true)) {
+        const SyncResult result = co_await MayReplaceSquad(*entry, run);
+        if (result != SyncResult::SUCCESS)
+            co_return result;
+    }
     entry->unanswered = outgoing->copy;
     const Sent sent = co_await Send(*entry, *outgoing, progress);
     entry->refusal = sent.refusal;
@@ -461,6 +497,8 @@ TaskOf<SyncResult> KeptRepository::DeleteProject(Entry entry, Arriving arriving,
         if (entry->remoteCopy && !entry->remoteCopy->IsEqual(*agreed))
             co_return SyncResult::NOT_AGREED;
     }
+    if (alsoDeleteLocal && RepositoryUtils::HasChangedHere(*this, *entry) && entry->localCopy)
+        co_return SyncResult::NOT_AGREED;
     if (entry->remoteCopy) { // no other device was faster
         const SyncResult result = co_await Remove(*entry);
         if (result != SyncResult::SUCCESS && result != SyncResult::REMOTE_NOT_FOUND)

@@ -55,10 +55,12 @@ public:
     InStep::Notes NotesOfSquads() const;
 
     /// Puts a project that has arrived from any repository in its place, if it is whole. `fetched` is the version that
-    /// was asked for: lists may have told of another one since.
+    /// was asked for: lists may have told of another one since. `seen`: what lay here then, by StampHere.
     static SYNC_OPERATION_RESULT TakeArrived(IRepositoryProvider& repository, SyncEntry& entry,
-                                             const SyncEntry::FileEntry& fetched, const QString& arrived,
-                                             const Arriving& arriving);
+                                             const SyncEntry::FileEntry& fetched, const QString& seen,
+                                             const QString& arrived, const Arriving& arriving);
+    /// Of the project that the entry knows to lie here, or of another one in its place.
+    static QString StampHere(IRepositoryProvider& repository, const SyncEntry& entry);
 
 protected:
     /// The signed-in user, as kept in the repository's folder.
@@ -129,7 +131,9 @@ private:
     SharedCopies ReadSharedCopies() const;
     /// A transfer has made both sides equal, in these versions: by now the entry may know newer ones.
     void NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& there);
-    SYNC_OPERATION_RESULT TakeTeams(SyncEntry& entry, const QString& arrived, ArrivingProjects& arriving) const;
+    /// `seen`: the one that was here when people or the plan agreed to replace it.
+    SYNC_OPERATION_RESULT TakeTeams(SyncEntry& entry, const std::optional<SyncEntry::FileEntry>& seen,
+                                    const QString& arrived, ArrivingProjects& arriving) const;
 
     // There are several sets of notes: for one's own projects, for the squads of the sport, and for what others share.
     enum NOTES
@@ -146,6 +150,8 @@ private:
                                const SyncEntry::FileEntry& there);
     void ReadHashHere(SyncEntry& entry) const; ///< where nothing else tells whether the project has changed
     static std::optional<Outgoing> PrepareUpload(SyncEntry& entry);
+    /// Squads of several sports may have one name, and so one file there: only this sport's is replaced unasked.
+    TaskOf<SYNC_OPERATION_RESULT> MayReplaceSquad(const SyncEntry& entry, Arriving run);
     void NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& copy,
                   const Sent& sent);
 

@@ -195,6 +195,7 @@ TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, 
     auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     const WebRequest::Patient patient;
     const SyncEntry::FileEntry fetched = entry->remoteCopy.value_or(SyncEntry::FileEntry());
+    const QString seen = KeptRepository::StampHere(*this, *entry);
     WebRequest request(fetched.remoteDownloadUrl);
     request.SaveTo(arrived);
     co_await request.Transfer(progress);
@@ -203,6 +204,6 @@ TaskOf<SyncResult> LumoProfile::DownloadProject(Entry entry, Progress progress, 
         removed.dismiss(); // it waits for the coach, who says which teams the library gets
         AndroidImportManager::AndroidProjectImported(arrived);
     } else if (result == SyncResult::SUCCESS)
-        result = KeptRepository::TakeArrived(*this, *entry, fetched, arrived, arriving);
+        result = KeptRepository::TakeArrived(*this, *entry, fetched, seen, arrived, arriving);
     co_return result;
 }

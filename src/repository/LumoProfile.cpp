@@ -1,5 +1,6 @@
 #include "repository/LumoProfile.h"
 
+#include "engine/Html.h"
 #include "engine/WebRequest.h"
 #include "repository/LumoSettings.h"
 #include "repository/RepositoryUtils.h"
@@ -45,8 +46,8 @@ std::shared_ptr<Taxonomy> ReadTag(const Json& json)
     auto tag = std::make_shared<Taxonomy>();
     tag->id = JsonMember(json, "id", 0);
     tag->textId = JsonMember(json, "slug", QString());
-    tag->tag = JsonMember(json, "name", QString());
-    tag->description = JsonMember(json, "description", QString());
+    tag->tag = Html::WithoutEntities(JsonMember(json, "name", QString()));
+    tag->description = Html::WithoutEntities(JsonMember(json, "description", QString()));
     return tag;
 }
 
@@ -281,6 +282,9 @@ TaskOf<ITaxonomyProvider::Tags> LumoProfile::GetAllFilters()
 
     const auto tree = std::make_shared<LoadedTaxonomyCollection>();
     const QString source = GetTaxonomyCacheId();
+    const auto nameIn = [&tree](const QString& list, const QString& slug) { // another list may have the same word
+        return tree->m_MapNameIdToTaxonomy.contains(slug) ? list + QLatin1Char('/') + slug : slug;
+    };
     int id = 0;
     bool isWhole = true;
     for (const Json& list : *lists) {
@@ -288,6 +292,7 @@ TaskOf<ITaxonomyProvider::Tags> LumoProfile::GetAllFilters()
         root->id = --id;
         root->source = source;
         root->restBase = JsonMember(list, "rest_base", QString());
+        root->textId = nameIn(root->restBase, root->textId);
         if (!tree->Add(root) || root->restBase.isEmpty())
             continue;
         WebRequest request(GetTaxonomyURL(root->restBase));
@@ -299,13 +304,14 @@ TaskOf<ITaxonomyProvider::Tags> LumoProfile::GetAllFilters()
         isWhole &= tags && tags->is_array();
         if (!isWhole)
             continue;
-        std::map<int, QString> slugs;
+        std::map<int, QString> names;
         for (const Json& tag : *tags)
-            slugs.try_emplace(JsonMember(tag, "id", 0), JsonMember(tag, "slug", QString()));
+            names.try_emplace(JsonMember(tag, "id", 0), nameIn(root->restBase, JsonMember(tag, "slug", QString())));
         for (const Json& json : *tags) {
             const std::shared_ptr<Taxonomy> tag = ReadTag(json);
-            const auto parent = slugs.find(JsonMember(json, "parent", 0));
-            tag->parentTextId = parent == slugs.end() ? root->textId : parent->second;
+            const auto parent = names.find(JsonMember(json, "parent", 0));
+            tag->textId = names[tag->id];
+            tag->parentTextId = parent == names.end() ? root->textId : parent->second;
             tag->source = source;
             tree->Add(tag);
         }

@@ -1,9 +1,11 @@
 #include "repository/LumoSettings.h"
 
+#include "board/OpenProject.h"
 #include "engine/FileTurn.h"
 #include "engine/Random.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
+#include "project/Takeover.h"
 #include "shell/CryptUtils.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
@@ -171,7 +173,10 @@ void LumoSettings::RemoveProfile(Profile profile)
     if (m_currentSelected == profile)
         SetCurrentSelected(GetDefaultLumoProfile());
     Save();
-    Storage::DeleteTree(QDir::cleanPath(profile->GetInternalDataLocalPath()));
+    const QString folder = QDir::cleanPath(profile->GetInternalDataLocalPath());
+    if (Takeover::Part(folder)) // the board holds the last copy
+        OpenProject::SetEdited(true);
+    Storage::DeleteTree(folder);
 }
 
 void LumoSettings::Reset()

@@ -4,9 +4,11 @@
 #include "files/ThrashManager.h"
 #include "project/Takeover.h"
 #include "repository/IRepositoryProvider.h"
+#include "repository/TeamEntries.h"
 #include "repository/ui/ProjectCards.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProjectPaths.h"
+#include "teamlibrary/StoredTeamsManager.h"
 
 #include <QDir>
 
@@ -82,4 +84,30 @@ QString RepositoryUtils::GetLocalPathForProjectDownload(IRepositoryProvider& pro
     return folder.isEmpty() || !ProjectPaths::IsSafePath(entry.fullRelativePath)
                ? QString()
                : ProjectPaths::AsWrittenHere(folder, entry.fullRelativePath);
+}
+
+std::optional<SyncEntry::FileEntry> RepositoryUtils::FindHere(IRepositoryProvider& provider, const SyncEntry& entry)
+{
+    if (!entry.IsTeam())
+        return SyncEntry::FileEntry::FromFileInfo(QFileInfo(GetLocalPathForProjectDownload(provider, entry)));
+    if (!entry.localCopy)
+        return std::nullopt;
+    StoredTeamsManager::TakeInOthersTeams();
+    std::optional<SyncEntry::FileEntry> squad = TeamEntries::GetSyncEntryFromTeamStoredName(
+        entry.localCopy->teamStoredName, provider.ShallEncodeTeamSaveDateInFilename());
+    if (squad)
+        squad->fullLocalPath = entry.localCopy->fullLocalPath; // its name may be encoded there
+    return squad;
+}
+
+bool RepositoryUtils::HasChangedHere(IRepositoryProvider& provider, SyncEntry& entry)
+{
+    if (entry.isNamesake) // what lies here is another one's
+        return false;
+    const std::optional<SyncEntry::FileEntry> now = FindHere(provider, entry);
+    const std::optional<SyncEntry::FileEntry>& listed = entry.localCopy;
+    if (now && listed ? now->size == listed->size && now->modifiedDate == listed->modifiedDate : !now && !listed)
+        return false;
+    entry.localCopy = now;
+    return true;
 }

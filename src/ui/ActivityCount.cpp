@@ -45,7 +45,7 @@ void ActivityCount::ForceHideActivity()
 
 void ActivityCount::RefreshActivity()
 {
-    if (act_refcount == 0 || act_visible)
+    if (act_refcount == 0)
         return ForceHideActivity();
     act_visible = true;
     ActivityIndicator::Show(true, lastText);

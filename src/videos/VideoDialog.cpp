@@ -73,7 +73,7 @@ bool VideoDialog::LinkPastedAddress()
             savedVideos.AddVideo(video);
         return true;
     }
-    static const QRegularExpression likeAddress(QStringLiteral("^\\S*(://|www\\.|\\w\\.\\w+/)\\S*$"));
+    static const QRegularExpression likeAddress(QStringLiteral("://\\S|^\\S*(://|www\\.|\\w\\.\\w+/)\\S*$"));
     if (!likeAddress.match(text).hasMatch())
         return true;      // words that were searched for
     m_SettledText = text; // told once
@@ -99,8 +99,13 @@ Task VideoDialog::LinkAndEnd()
         if (text == m_SettledText)      // it told why not
             co_return;
     }
+    ApplyOwnChanges();
+}
+
+void VideoDialog::ApplyOwnChanges()
+{
     if (!LinkPastedAddress())
-        co_return;
+        return;
     const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
     YoutubeVideoList videos = savedVideos.GetVideoList();
     if (!AreSame(videos.list, board->m_VideoList->list)) {

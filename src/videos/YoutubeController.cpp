@@ -26,7 +26,12 @@ bool Matches(const QString& text, const char* form)
 
 QString FullAddress(const QString& text)
 {
-    const QString address = text.trimmed();
+    static const QRegularExpression s_Shared(QStringLiteral("(?<!\\S)https?://\\S+"),
+                                             QRegularExpression::CaseInsensitiveOption);
+    QString address = text.trimmed();
+    if (auto found = s_Shared.globalMatch(address); found.hasNext()) // apps share a video with its title
+        if (const QString first = found.next().captured(); !found.hasNext())
+            address = first;
     return AddressWithoutScheme().match(address).hasMatch() ? QLatin1String("https://") + address : address;
 }
 
@@ -37,13 +42,16 @@ bool HasMoment(const QUrl& url)
     return s_Moment.match(url.query()).hasMatch() || s_Moment.match(url.fragment()).hasMatch();
 }
 
-/// Empty when the address names no single video.
+/// Empty when the address names no single video. Names of channels and lists may be as long as the id of one.
 QString YoutubeId(const QUrl& url, const QStringList& path)
 {
-    static const QStringList CHANNELS{"c", "user", "channel"};
+    static const QStringList VIDEO_PAGES{"embed", "shorts", "live", "watch", "v", "e"};
+    static const QStringList LISTS{"videoseries", "live_stream"};
     QString id = QUrlQuery(url).queryItemValue(QStringLiteral("v"));
-    if (id.isEmpty() && !CHANNELS.contains(path.value(0)))
-        id = path.value(path.size() - 1);
+    if (id.isEmpty() && path.size() == 1 && url.host().endsWith(QLatin1String("youtu.be"), Qt::CaseInsensitive))
+        id = path[0];
+    else if (id.isEmpty() && VIDEO_PAGES.contains(path.value(0)) && !LISTS.contains(path.value(1)))
+        id = path.value(1);
     return Matches(id, "[A-Za-z0-9_-]{11}") ? id : QString();
 }
 

@@ -189,14 +189,15 @@ void Board3DManager::SetCameraFromBoardView(const BoardView& board)
     orbit->panOffset = orbit->idealPanOffset = orbit->WithinReach(seen.panOffset);
 }
 
-/// All that stands there, wherever it goes, with the goals that someone stands before; the whole field if there is
-/// nothing.
+/// All that stands there, wherever it goes, with what is written, and the goals that someone stands before; the whole
+/// field if nothing stands there.
 std::vector<Vector3> Board3DManager::PlacesToShow() const
 {
     constexpr float LEAST = 7.0f;        ///< metres to each side, of people's size
     constexpr float BEFORE_GOAL = 18.0f; ///< units
     constexpr float HIGHEST = 4.0f;      ///< metres of a goal: posts may go on for long
     std::vector<Vector3> places;
+    std::vector<Bounds> texts;
     Bounds all;
     const auto add = [&places](Vector3 place, Vector3 extents, float height) {
         for (const float x : {-1.0f, 1.0f})
@@ -218,10 +219,12 @@ std::vector<Vector3> Board3DManager::PlacesToShow() const
         });
     };
     for (const Entry& entry : m_Entries) {
-        if (entry.view->m_ObjectType() == ObjectModel::OBJECT_TYPE::TEXT)
-            continue;
         const auto* const shape = entry.object->FindBelow<Collider>(true);
         const Bounds body = shape ? shape->WorldBounds() : Bounds{};
+        if (entry.view->m_ObjectType() == ObjectModel::OBJECT_TYPE::TEXT) {
+            texts.push_back(body);
+            continue;
+        }
         const auto* const animated = entry.object->Find<Animated3DObject>();
         if (!animated || animated->frames.empty())
             addBody(entry.object->Position(), body);
@@ -232,6 +235,8 @@ std::vector<Vector3> Board3DManager::PlacesToShow() const
     }
     if (places.empty())
         return CornersOfField();
+    for (const Bounds& text : texts)
+        add(text.center, text.extents, text.Max().y);
     for (const Bounds& goal : shownGoals)
         add(goal.center, goal.extents, std::min(goal.Max().y, HIGHEST * GetCurrentPitchScaleMultiplier()));
     const float least = LEAST * Animated3DObject::modelScale;

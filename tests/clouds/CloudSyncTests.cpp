@@ -1,10 +1,12 @@
 #include "board/files/FileSaveManager.h"
 #include "clouds/CloudFixture.h"
+#include "engine/FileStamp.h"
 #include "engine/Preferences.h"
 #include "files/ArrivingProjects.h"
 #include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
+#include "project/OpenFile.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
@@ -170,8 +172,13 @@ TEST_F(CloudSyncTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
 
     Make("Corner.pej2", Project("another one"), NOON.addSecs(60));
     Start();
-    EXPECT_EQ(Plan().uploadItems->Count(), 0);
-    Plan().CancelButtonClicked();
+    ASSERT_EQ(Rows(*Plan().uploadItems), QStringList{"Corner"}) << "so that people hear of it";
+    EXPECT_FALSE(Plan().uploadItems->IsAnyTicked());
+    Plan().uploadItems->TickAll(true);
+    Plan().OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return report.has_value(); }));
+    EXPECT_EQ(*report, (Report{0, 1, "Corner: " + QuendaManager::GetOwnText("syncSameName")}));
+    EXPECT_EQ(account.files["/corner.pej2"].content, Project("old"));
 }
 
 TEST_F(CloudSyncTests, FreshWorkIsSentWhateverTheClockSays)
@@ -206,6 +213,35 @@ TEST_F(CloudSyncTests, AsksTheDriveBeforeItReplacesAnything)
     EXPECT_EQ(account.files["/known.pej2"].content, Project("theirs"));
     EXPECT_EQ(account.files["/new.pej2"].content, Project("theirs"));
     EXPECT_FALSE(account.files.contains("/half.pej2"));
+}
+
+/// While the plan is open, and while a project is on its way.
+TEST_F(CloudSyncTests, WhatAnotherWindowDoesMeanwhileIsLeftAlone)
+{
+    const QDateTime later = NOON.addSecs(60);
+    for (const char* name : {"Saved", "Deleted", "Saved later"})
+        Make(name + QString(".pej2"), Project("first"), NOON);
+    for (const char* name : {"Saved", "Deleted", "Saved later", "Made"})
+        account.Put(QStringLiteral("/%1.pej2").arg(name), Project("theirs"), later);
+    drive.transferFails = [&](const QString& path) {
+        if (path == "/Saved later.pej2")
+            Make("Saved later.pej2", Project("mine!"), later);
+        return QString();
+    };
+    Start();
+    ASSERT_EQ(Plan().downloadItems->Ticked().size(), 4u);
+    Make("Saved.pej2", Project("mine!"), later);
+    Make("Made.pej2", Project("mine!"), later);
+    QFile::remove(Place("Deleted.pej2"));
+    Plan().OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return report.has_value(); }));
+    EXPECT_EQ(report->succeeded, 0);
+    EXPECT_EQ(report->failed, 4);
+    EXPECT_TRUE(report->reason.startsWith("Deleted: " + QuendaManager::GetOwnText("changedHere")));
+    for (const char* name : {"Saved", "Saved later", "Made"})
+        EXPECT_EQ(Content(name + QString(".pej2")), Project("mine!")) << name;
+    EXPECT_FALSE(QFileInfo::exists(Place("Deleted.pej2")));
+    EXPECT_TRUE(ThrashManager::instance().GetEntries().empty());
 }
 
 TEST_F(CloudSyncTests, TellsWhatFailedAndGoesOnWithTheRest)
@@ -317,6 +353,27 @@ TEST_P(OpenProjectTests, IsOpenedAnewOrGoesOnAsACopy)
 }
 
 INSTANTIATE_TEST_SUITE_P(WithChanges, OpenProjectTests, testing::Bool());
+
+TEST_F(CloudSyncTests, TheNextStartOpensWhatHasReplacedTheOpenProject)
+{
+    const QString path = Place("Corner.pej2");
+    const QString arrived = FileManagerSettings::GetTempFilePath();
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    BoardManager::m_CurrentBoardFile = path;
+    BoardManager::SetEdited(false);
+    OpenFile::stamp = OpenFile::StampOf(path);
+    const QString team = std::exchange(BoardManager::m_CurrentTeam1Model->m_TeamName, "Newer team");
+    ASSERT_TRUE(FileSaveManager::SaveBoards(arrived));
+    BoardManager::m_CurrentTeam1Model->m_TeamName = team;
+    ArrivingProjects arriving;
+    ASSERT_EQ(arriving.PutInPlace(arrived, path, FileStamp(path)), ArrivingProjects::Outcome::IN_PLACE);
+    TemporaryProject::TemporarySave(); // the tablet is put aside while the browser is open, and the program ended
+    TemporaryProject::OpenTemporarySave();
+    ASSERT_TRUE(WebListener::StepUntil([] { return !BoardManager::IsProjectBusy(); }));
+    EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamName, "Newer team");
+    EXPECT_EQ(BoardManager::m_CurrentBoardFile, path);
+    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+}
 
 /// As repositories do when another device has deleted it.
 TEST_F(CloudSyncTests, TheOpenProjectOutlivesItsFile)

@@ -1,4 +1,5 @@
 #include "clouds/DriveInMemory.h"
+#include "engine/FileStamp.h"
 #include "files/ArrivingProjects.h"
 #include "support/KillDuring.h"
 
@@ -34,8 +35,9 @@ TEST_F(SyncHistoryTests, AKillLeavesEachVersionWhole)
     for (int round = 0; round < 10; ++round) {
         KillDuring(random, [&, next = version]() mutable {
             const QString arrived = FileManagerSettings::GetTempFilePath();
+            const QString path = Place("Corner.pej2");
             if (!Storage::Write(arrived, content(++next)) ||
-                !ArrivingProjects().PutInPlace(arrived, Place("Corner.pej2")))
+                ArrivingProjects().PutInPlace(arrived, path, FileStamp(path)) != ArrivingProjects::Outcome::IN_PLACE)
                 _exit(1);
         });
         const QByteArray now = Content("Corner.pej2");

@@ -221,6 +221,30 @@ TEST_F(PauseTest, AnAnimationComesBackOnShow)
     EXPECT_EQ(back["file"], "") << "it never had one";
 }
 
+/// An upright video of a tilted board is made from its other side.
+TEST_F(PauseTest, ABoardKeepsItsCameraThoughAVideoIsUnderWay)
+{
+    Kill(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.5
+call ChangeMode INK
+drag 334 319 690 319 0.2
+wait 0.5
+call ChangeMode MOVE_MODE
+call ChangeCamera 0 perspective
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Vertical Video Toggle Vertical"
+call PickFile run.mp4
+tap "Export Video Button"
+frames 10
+call Pause)");
+    const Json back = StateAfter("");
+    EXPECT_EQ(back["camera"], Json({{"index", 0}, {"perspective", true}, {"reverse", false}}));
+}
+
 TEST_F(PauseTest, WhoComesBackInTimeFindsNothingChangedAtTheNextStart)
 {
     const Json resumed = StateAfter("call AddItem CONE 0.3 0.4\ncall Pause\ncall Resume");

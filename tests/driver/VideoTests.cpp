@@ -77,11 +77,41 @@ type http://
 click "Ok Button"
 frames 5
 state refused.json
+key Ctrl+A
+type Corner routine https://youtu.be/aaaaaaaaaaa
+click "Ok Button"
+frames 5
+state shared.json
 )");
     ASSERT_EQ(run.Errors(), "");
     ASSERT_EQ(run.State("linked.json")["videos"].size(), 1u);
+    ASSERT_EQ(run.State("shared.json")["videos"].size(), 2u) << "apps share a video with its title";
+    EXPECT_EQ(run.State("shared.json")["videos"][1]["id"], "aaaaaaaaaaa");
     EXPECT_EQ(run.State("linked.json")["videos"][0]["url"], "https://club.example/corner");
     EXPECT_EQ(run.State("refused.json")["dialogs"].size(), 1u) << "which says why";
+}
+
+TEST(Videos, APastedAddressIsSavedAtTheEndWithoutWaitingForItsTitle)
+{
+    const VideoServices services;
+    const ScriptRun run(R"(
+save drill.pej2
+call OpenVideoDialog
+frames 5
+type https://youtu.be/aaaaaaaaaaa
+close
+frames 5
+click "Yes Button"
+wait 2
+state saved.json
+open drill.pej2
+frames 5
+state again.json
+)",
+                        {"--deployment", services.Settings()});
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("saved.json")["edited"], false);
+    EXPECT_EQ(run.State("again.json")["videos"].size(), 1u);
 }
 
 TEST(Videos, APastedAddressStaysUntilItIsLinkedOrTakenOff)

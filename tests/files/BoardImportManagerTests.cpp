@@ -169,6 +169,7 @@ TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
     OpenProjectOf({{1, ann.id}, {2, Guid::New(), ann.internalId}, {3, cy.id}});
     const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
     own[0]->SetName("Ben");
+    own[1]->SetName("Ann Adeyemi");
     own[2]->SetName("Dee");
     const auto board = OtherBoard<RegularBoardView>({ann, cy});
     const auto& views = board->m_TeamView1.m_PlayerViewList;
@@ -180,6 +181,44 @@ TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
     EXPECT_EQ(Places(*board), (std::vector{-1, 0, 1}));
     EXPECT_EQ(views[1]->badges.goalCount, 1) << "Ann, who wears another number by now";
     EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
+}
+
+/// Ben was typed over Ann since, who got a row of her own again; Dee was typed over Cy, and John over Jonh.
+TEST_F(BoardImportManagerTests, WhoeverWasTypedOverSomeoneGetsNoGoalsOfHis)
+{
+    const Person people[] = {{1}, {2}, {3}};
+    OpenProjectOf({people[0], people[1], people[2], {4}});
+    const auto board = OtherBoard<RegularBoardView>({people[0], people[1], people[2]});
+    const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    const auto& views = board->m_TeamView1.m_PlayerViewList;
+    const char* const names[][2] = {{"Ben", "Ann"}, {"Dee", "Cy"}, {"John", "Jonh"}, {"Ann"}};
+    for (size_t i = 0; i < 4; ++i)
+        own[i]->SetName(names[i][0]);
+    for (size_t i = 0; i < 3; ++i) {
+        views[i]->Player()->SetName(names[i][1]);
+        views[i]->badges.goalCount = 1;
+    }
+    BoardImportManager::ImportBoard(board);
+    EXPECT_EQ(Places(*board), (std::vector{-1, 1, 2, 0}));
+    EXPECT_EQ(views[1]->badges.goalCount, 0) << "they were Cy's";
+    EXPECT_EQ(views[2]->badges.goalCount, 1);
+    EXPECT_EQ(views[3]->badges.goalCount, 1);
+}
+
+/// Servers know published boards by their ids.
+TEST_F(BoardImportManagerTests, ABoardThatIsHereAlreadyIsAnother)
+{
+    OpenProjectOf({{1}});
+    const QUuid id = Guid::New();
+    const auto import = [&id]<class Board>(const std::shared_ptr<Board>& board) {
+        board->m_InternalId = id;
+        board->m_HasSavedInternalId = true;
+        BoardImportManager::ImportBoard(board);
+        return board->m_InternalId == id && board->m_HasSavedInternalId;
+    };
+    EXPECT_TRUE(import(OtherBoard<RegularBoardView>({{1}})));
+    EXPECT_FALSE(import(OtherBoard<RegularBoardView>({{1}})));
+    EXPECT_FALSE(import(OtherBoard<AnimatedBoardView>({{1}})));
 }
 
 TEST_F(BoardImportManagerTests, WhoIsInNoAnimationStaysBehindWithHisLines)

@@ -87,7 +87,7 @@ TEST_F(Teams, OrdersPlayersByTheChosenRule)
 {
     const auto team = TeamOf({{"9", "Ann", 5},
                               {"x", "Cem", 0},
-                              {"10", "Bo", 0},
+                              {"١٠", "Bo", 0},
                               {"2", "Eva", -1},
                               {"1", "Dan", 0, LineupEnum::SUBS},
                               {"3", "Flo", 6}});

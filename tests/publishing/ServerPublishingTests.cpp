@@ -115,6 +115,14 @@ TEST_F(ServerPublishingTests, AnEmptyProjectHasADocumentAndNoPages)
     EXPECT_EQ(Publish()->result, Result::SUCCESS);
     EXPECT_TRUE(server.publishings.begin()->second.pages.empty());
     EXPECT_EQ(Kinds(server.publishings.begin()->second.files), QStringList("fullEBook.pdf fullpdf"));
+
+    Board(1)->m_BoardComments = "Jog for ten minutes";
+    Board(2)
+        ->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT))
+        ->SetNormPosition({0.5f, 0.5f}, true);
+    Save();
+    EXPECT_EQ(Publish()->result, Result::SUCCESS);
+    EXPECT_EQ(server.publishings.rbegin()->second.pages.size(), 2u) << "words are worth a page";
 }
 
 TEST_F(ServerPublishingTests, NothingStaysBehindWhateverFailsAndTheNextAttemptSucceeds)

@@ -287,6 +287,22 @@ TEST_F(OnlineServiceTests, WhoeverPublishesOnASiteComesToItsDialog)
     EXPECT_EQ(dialog->profilesCombobox->Count(), 1);
 }
 
+TEST_F(OnlineServiceTests, ASiteLeavesWithoutTheOpenProject)
+{
+    for (const bool isReset : {false, true}) {
+        const LumoSettings::Profile club = Read({{"subdomain", "club"}});
+        ASSERT_TRUE(LumoSettings::AddProfile(club));
+        const QString path = club->GetInternalDataLocalPath() + "1/Corner.pej2";
+        ASSERT_TRUE(QDir().mkpath(QFileInfo(path).path()) && FileSaveManager::SaveBoards(path));
+        BoardManager::m_CurrentBoardFile = path;
+        BoardManager::SetEdited(false);
+        isReset ? LumoSettings::Reset() : LumoSettings::RemoveProfile(club);
+        EXPECT_FALSE(QFile::exists(path));
+        EXPECT_EQ(BoardManager::m_CurrentBoardFile, QString());
+        EXPECT_TRUE(BoardManager::m_CurrentFileEdited) << "the board holds the last copy";
+    }
+}
+
 TEST_F(OnlineServiceTests, ProfilesAreTheSameInTheNextRun)
 {
     const LumoSettings::Profile club = Read({{"subdomain", "club"}});
@@ -352,6 +368,21 @@ TEST_F(OnlineServiceTests, ASitesTagsFormATreeAndAreOnItsPosts)
         lines << QStringLiteral("%1 %2 < %3").arg(tag->id).arg(tag->textId, tag->parentTextId);
     EXPECT_EQ(lines, QStringList({"-1 zones < ", "7 left < wings", "8 wings < zones", "9 lost < zones", "-2 age < ",
                                   "12 u12 < age"}));
+
+    // Lists may use the same word, and names are written as web pages want them.
+    sub.tagLists["attack"] = {{"slug", "left"}, {"name", "Attack &amp; defence"}, {"rest_base", "attack"}};
+    sub.tags["attack"] = {{{"id", 13}, {"slug", "wings"}, {"name", "Wings &#8211; wide"}, {"parent", 0}},
+                          {{"id", 14}, {"slug", "high"}, {"name", "High"}, {"parent", 13}}};
+    const std::shared_ptr<LoadedTaxonomyCollection> again = Await(club->GetAllFilters()).tree;
+    ASSERT_TRUE(again && again->Link());
+    const std::pair<int, QStringList> places[] = {
+        {7, {"Left wing", "Wings", "Zones"}}, {14, {"High", QStringLiteral("Wings \u2013 wide"), "Attack & defence"}}};
+    for (const auto& [id, place] : places) {
+        QStringList names;
+        for (std::shared_ptr<Taxonomy> tag = again->m_MapIdToTaxonomy.value(id); tag; tag = tag->parent.lock())
+            names << tag->tag;
+        EXPECT_EQ(names, place);
+    }
 
     List(*club);
     ASSERT_EQ(projects.size(), 1u);

@@ -537,6 +537,15 @@ TEST_F(RepositoryInstanceTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
     ASSERT_EQ(List(), Sync::SUCCESS);
     for (const char* name : {"corner.pej2", "Press.pej2"})
         EXPECT_EQ(Entry(name)->GetSyncStatus(), Status::SYNCED);
+    QString told;
+    DialogController::OpenSyncAllDialog(club, [&told](int, int, const QString&, const QString& more) { told = more; });
+    auto* plan = DialogController::Get<DropboxDialog>();
+    EXPECT_EQ(plan->uploadItems->Count(), 2) << "so that people hear of them";
+    plan->uploadItems->TickAll(true);
+    plan->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return !told.isEmpty(); }));
+    EXPECT_TRUE(told.contains(QuendaManager::GetOwnText("syncSameName")));
+    EXPECT_EQ(server.projects.size(), 3u);
 }
 
 TEST_F(RepositoryInstanceTests, WhatArrivedWithoutAnAnswerIsNotThereTwice)
@@ -634,6 +643,46 @@ TEST_F(RepositoryInstanceTests, WhatWasSavedSinceItWasListedIsNotReplacedUnasked
     ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::OpenQuestion() != nullptr; }));
     EXPECT_EQ(Storage::Read(Place("Corner.pej2")), saved);
     DialogController::OpenQuestion()->NoButtonClicked();
+}
+
+/// Which another window or device has saved while the plan was open, or deleted.
+TEST_F(RepositoryInstanceTests, SyncAllReplacesOnlyWhatThePlanShowed)
+{
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const QByteArray first = Project("First");
+    std::map<QString, qint64> ids;
+    for (const char* name : {"Deleted.pej2", "Saved.pej2", "Sent.pej2"})
+        ids[name] = server.Add(1, name, first, NOON);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    for (const auto& [name, id] : ids)
+        ASSERT_EQ(Download(name), Sync::SUCCESS);
+    const QByteArray theirs = Project("Theirs");
+    const auto change = [&](const char* name, int seconds) {
+        server.projects[ids[name]].content = theirs;
+        server.projects[ids[name]].changed = UtcText::From(NOON.addSecs(seconds));
+    };
+    change("Deleted.pej2", 60);
+    change("Saved.pej2", 60);
+    const QByteArray mine = Project("Mine");
+    ASSERT_TRUE(Storage::Write(Place("Sent.pej2"), mine));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    std::optional<std::pair<QString, QString>> told;
+    DialogController::OpenSyncAllDialog(club, [&told](int, int, const QString& reason, const QString& more) {
+        told = {reason, more};
+    });
+    auto* plan = DialogController::Get<DropboxDialog>();
+    ASSERT_EQ(plan->downloadItems->Ticked().size() + plan->uploadItems->Ticked().size(), 3u);
+    QFile::remove(Place("Deleted.pej2"));
+    ASSERT_TRUE(Storage::Write(Place("Saved.pej2"), mine));
+    change("Sent.pej2", 60);
+    ASSERT_EQ(List(), Sync::SUCCESS); // so the browser knows of it, but nobody was asked
+    plan->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return told.has_value(); }));
+    EXPECT_FALSE(QFileInfo::exists(Place("Deleted.pej2")));
+    EXPECT_EQ(Storage::Read(Place("Saved.pej2")), mine);
+    EXPECT_TRUE(server.projects[ids["Sent.pej2"]].content == theirs);
+    EXPECT_TRUE(told->first.contains("Sent")) << told->first.toStdString();
+    EXPECT_TRUE(told->second.contains("Saved") && told->second.contains("Deleted")) << told->second.toStdString();
 }
 
 TEST_F(RepositoryInstanceTests, WhatArrivesIsNotedAsTheVersionThatWasFetched)
@@ -861,7 +910,7 @@ TEST_F(RepositoryInstanceTests, SquadsThatAnotherWindowHasSavedCountHere)
         theirs->m_TeamName = shown;
         theirs->savedDate = *squad->savedDate + seconds;
         const QString library = FileManagerSettings::GetApplicationSettingsPath() + "Teams_Sport0.dat";
-        EXPECT_TRUE(TeamsFile::Write(library, {theirs}, TeamsFile::Defaults()));
+        EXPECT_TRUE(TeamsFile::Write(library, {theirs}));
         return theirs;
     };
     saveThere("Second", 60);
@@ -878,6 +927,11 @@ TEST_F(RepositoryInstanceTests, SquadsThatAnotherWindowHasSavedCountHere)
     saveThere("Fourth", 80); // after the coach has looked at the list
     EXPECT_EQ(Download(path), Sync::NOT_AGREED);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Fourth");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    saveThere("Fifth", 100);
+    EXPECT_EQ(Await(club->DeleteProject(Entry(path), arriving, true)), Sync::NOT_AGREED);
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Fifth");
+    EXPECT_EQ(server.projects.size(), 1u);
 }
 
 TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)
@@ -888,10 +942,10 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)
     {
         Sport here;
         Sport there;
-        Sync result;
+        Sync resultWithoutOwn; ///< soccer players play futsal, too
     } cases[] = {{Sport::SOCCER, Sport::BASKETBALL, Sync::NOT_AGREED}, {Sport::SOCCER, Sport::FUTSAL, Sync::SUCCESS}};
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    for (const auto& [here, there, result] : cases) {
+    for (const auto& [here, there, resultWithoutOwn] : cases) {
         const auto team = SaveSquad("U15", "Mine");
         Sports::m_CurrentSport = there;
         team->m_TeamName = "Theirs";
@@ -901,11 +955,43 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadReplacesNoneUnasked)
         team->m_TeamName = "Mine";
         ASSERT_EQ(List(), Sync::SUCCESS);
         EXPECT_FALSE(Entry(path)->Offer().isTicked) << "never in step";
-        EXPECT_EQ(Download(path), result);
-        EXPECT_EQ(arriving->otherSport, result == Sync::SUCCESS ? std::nullopt : std::optional(there));
-        EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, result == Sync::SUCCESS ? "Theirs" : "Mine");
+        EXPECT_EQ(Download(path), Sync::NOT_AGREED);
+        EXPECT_EQ(arriving->otherSport, there);
+        EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Mine");
         ASSERT_TRUE(TeamEntries::Remove("U15"));
+        ASSERT_EQ(List(), Sync::SUCCESS);
+        EXPECT_EQ(Download(path), resultWithoutOwn);
+        TeamEntries::Remove("U15");
     }
+}
+
+/// One file there is for both, as their squads have the same name.
+TEST_F(RepositoryInstanceTests, ASquadCutDownForFutsalReplacesNoSoccerSquadUnasked)
+{
+    const QString path = ".Teams/U15.teams";
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const auto full = SaveSquad("U15", "Full");
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Upload(path), Sync::SUCCESS);
+    const QByteArray there = server.projects.begin()->second.content;
+
+    Sports::m_CurrentSport = Sports::SPORTID::FUTSAL;
+    ASSERT_TRUE(StoredTeamsManager::SaveFile());
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(path)->GetSyncStatus(), Status::SYNCED);
+    const auto squad = StoredTeamsManager::GetTeamModel("U15");
+    squad->m_TeamName = "Half";
+    squad->savedDate = *full->savedDate + 60;
+    ASSERT_TRUE(StoredTeamsManager::SaveFile());
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry(path)->GetSyncStatus(), Status::OUT_OF_SYNC_LOCAL_NEWER);
+    const auto upload = [&] { return Await(club->UploadProject(Entry(path), {}, arriving)); };
+    EXPECT_EQ(upload(), Sync::NOT_AGREED);
+    EXPECT_EQ(arriving->otherSport, Sports::SPORTID::SOCCER);
+    EXPECT_TRUE(server.projects.begin()->second.content == there);
+    arriving->replacesTeams = true;
+    EXPECT_EQ(upload(), Sync::SUCCESS);
+    EXPECT_FALSE(server.projects.begin()->second.content == there);
 }
 
 TEST_F(RepositoryInstanceTests, AnotherSportsSquadComesOnlyIfThatIsMeant)

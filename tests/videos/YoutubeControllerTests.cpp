@@ -19,7 +19,8 @@ TEST(YoutubeControllerTests, ReadsAddressesAsPeopleShareThem)
          id,
          {"https://www.youtube.com/watch?v=" + id, "http://m.youtube.com/watch?list=PLabcdefghijk&v=" + id + "&t=0s",
           "youtube.com/watch?v=" + id, "https://youtu.be/" + id + "?si=abcdefghijk", "youtu.be/" + id,
-          "  HTTPS://WWW.YouTube.com/shorts/" + id + "/ ", "https://www.youtube-nocookie.com/embed/" + id}},
+          "  HTTPS://WWW.YouTube.com/shorts/" + id + "/ ", "Corner routine\nhttps://youtu.be/" + id,
+          "https://www.youtube-nocookie.com/embed/" + id}},
         {VIDEO_PROVIDER::VIMEO,
          "76979871",
          {"https://vimeo.com/76979871", "vimeo.com/channels/staffpicks/76979871?autoplay=1",
@@ -39,6 +40,9 @@ TEST(YoutubeControllerTests, OtherAddressesArePlainLinks)
     const QStringList links{"https://www.youtube.com/playlist?list=PLabcdefghi",
                             "https://www.youtube.com/watch?v=short",
                             "https://www.youtube.com/c/ElevenChars",
+                            "https://www.youtube.com/ElevenChars",
+                            "https://www.youtube.com/hashtag/cornerkicks",
+                            "https://www.youtube.com/embed/videoseries?list=PLabcdefghi",
                             "https://vimeo.com/76979871/0123456789", // unlisted
                             "https://player.vimeo.com/video/76979871?h=abc123",
                             "https://vimeo.com/showcase/1234567",
@@ -78,7 +82,7 @@ TEST(YoutubeControllerTests, AMomentIsALinkOfItsOwnThatKnowsItsVideo)
 TEST(YoutubeControllerTests, WordsAreNoAddress)
 {
     for (const char* text : {"corner kick", "4.3.3", "http", "youtube", "1v1/2v2", "e.g.", "https://", "club.example",
-                             "www. what", "see https://club.example", "dQw4w9WgXcQ", ""})
+                             "www. what", "https://club.example or https://other.example", "dQw4w9WgXcQ", ""})
         EXPECT_FALSE(YoutubeController::GetIDFromUrl(text)) << qPrintable(QString(text));
 }
 

@@ -207,6 +207,22 @@ TEST_F(BoardIn3D, ItsCameraIsKeptWhateverTheCoachLooksThrough)
     }
 }
 
+TEST_F(BoardIn3D, TheFirstViewShowsWhatIsWritten)
+{
+    AddPlayer(3, {0.3f, 0.3f});
+    const auto text = Current().m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
+    text->properties.text = QStringLiteral("Press");
+    text->SetNormPosition({0.9f, 0.9f}, true);
+    Open();
+    Step();
+    ASSERT_TRUE(BodyOf(*text));
+    const Bounds letters = BodyOf(*text)->FindBelow<Collider>(true)->WorldBounds();
+    for (const Vector3 corner : {letters.Min(), letters.Max()}) {
+        const Vector3 seen = Camera::Main()->WorldToViewport(corner);
+        EXPECT_TRUE(seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1) << seen.x << ' ' << seen.y;
+    }
+}
+
 TEST_F(BoardIn3D, PlayersWithOneIdGetTheirOwn)
 {
     const auto first = AddPlayer(3, {0.25f, 0.5f});

@@ -266,9 +266,10 @@ void BoardElements::WriteIdentity(XmlOutput& xml, BoardView& board)
 
 void BoardElements::WriteSettings(XmlOutput& xml, const BoardView& board)
 {
-    xml.Attribute(Names::BOARD_VIEW_CAMERA_TAG, board.m_Camera.cameraIndex);
-    xml.Attribute(Names::BOARD_VIEW_CAMERA_PERSPECTIVE_TAG, board.m_Camera.perspective);
-    xml.Attribute(Names::BOARD_VIEW_CAMERA_REVERSE_TAG, board.m_Camera.reverse);
+    const VDCamera camera2D = board.m_OwnCamera.value_or(board.m_Camera);
+    xml.Attribute(Names::BOARD_VIEW_CAMERA_TAG, camera2D.cameraIndex);
+    xml.Attribute(Names::BOARD_VIEW_CAMERA_PERSPECTIVE_TAG, camera2D.perspective);
+    xml.Attribute(Names::BOARD_VIEW_CAMERA_REVERSE_TAG, camera2D.reverse);
     WriteField(xml, board.m_FieldModel);
     const Connectors::Strings lines = board.m_Connectors.GetConnectorsStrings();
     xml.Attribute(Names::BOARD_VIEW_CONNECTORS, lines.players);

@@ -169,7 +169,14 @@ Task Send(ProjectActions its)
     const auto start = [&](ISyncProvider::Progress progress) {
         return ServerOf(its)->UploadProject(its.entry, progress, run);
     };
-    const std::optional<SyncResult> result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
+    std::optional<SyncResult> result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
+    if (result == SyncResult::NOT_AGREED && run->otherSport) {
+        const QString sport = QuendaManager::SportText(*run->otherSport);
+        if (!co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("replaceSquadOfSport")).arg(sport)))
+            co_return;
+        run->replacesTeams = true;
+        result = co_await Transfer(Texts::UPLOADING_LABEL(), start);
+    }
     if (!result)
         co_return;
     if (result == SyncResult::SUCCESS) {
@@ -193,18 +200,17 @@ QString QuestionAboutTeams(const ArrivingProjects& arriving)
 
 Task Fetch(ProjectActions its)
 {
-    if (std::optional<SyncEntry::FileEntry>& here = its.entry->localCopy; here && !its.entry->IsTeam()) {
-        const auto now = SyncEntry::FileEntry::FromFileInfo(QFileInfo(here->fullLocalPath));
-        if (!now || !now->IsEqual(*here)) // another window has saved it since the list was made
-            here = now;
-    }
-    if (!co_await MayReplace(its, true))
-        co_return;
     const auto arriving = std::make_shared<ArrivingProjects>();
     const auto start = [&](ISyncProvider::Progress progress) {
         return SourceOf(its)->DownloadProject(its.entry, progress, arriving);
     };
-    std::optional<SyncResult> result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    std::optional<SyncResult> result;
+    do { // once more for each time that another window has saved the project while this one fetched it
+        RepositoryUtils::HasChangedHere(*its.provider, *its.entry);
+        if (!co_await MayReplace(its, true))
+            co_return;
+        result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
+    } while (result == SyncResult::NOT_AGREED && !its.entry->IsTeam());
     if (result == SyncResult::NOT_AGREED) {
         arriving->replacesTeams = co_await Agrees(QuestionAboutTeams(*arriving));
         result = co_await Transfer(Texts::DOWNLOADING_LABEL(), start);
@@ -233,15 +239,21 @@ Task Remove(ProjectActions its, bool alsoHere)
     const auto arriving = std::make_shared<ArrivingProjects>();
     const SyncEntry& entry = *its.entry;
     std::optional<SyncResult> result = SyncResult::NOT_AGREED;
-    // Whoever deletes a version that this device has never had may not know of it.
-    for (bool isSeen = !entry.localCopy || !entry.remoteCopy || !entry.Offer().isUnseenThere;
-         result == SyncResult::NOT_AGREED; isSeen = false) {
-        if (!isSeen && entry.remoteCopy) {
-            const QString date = QuendaExtensionMethods::TimeText(entry.remoteCopy->modifiedDate);
-            const QString question = QuendaManager::GetOwnText(QStringLiteral("deleteUnseen"));
-            if (!co_await Agrees(question.arg(its.Card().Title(), date)))
+    // Whoever deletes a version that this device has never had may not know of it, nor of what another window saves.
+    bool isSeen = !entry.localCopy || !entry.remoteCopy || !entry.Offer().isUnseenThere;
+    std::optional<SyncEntry::FileEntry> here = entry.localCopy;
+    while (result == SyncResult::NOT_AGREED) {
+        const bool isSeenHere = !here || !entry.localCopy || here->modifiedDate == entry.localCopy->modifiedDate;
+        const std::optional<SyncEntry::FileEntry>& changed = isSeenHere ? entry.remoteCopy : entry.localCopy;
+        if (!(isSeen && isSeenHere) && changed) {
+            const QString date = QuendaExtensionMethods::TimeText(changed->modifiedDate);
+            const char* question = isSeenHere ? "deleteUnseen" : "deleteSavedMeanwhile";
+            if (!co_await Agrees(
+                    QuendaManager::GetOwnText(QString::fromLatin1(question)).arg(its.Card().Title(), date)))
                 co_return ProjectActions::Changed(its.entry);
         }
+        here = entry.localCopy;
+        isSeen = false;
         result = co_await WaitFor(ServerOf(its)->DeleteProject(its.entry, arriving, alsoHere));
     }
     if (!result) {

@@ -5,8 +5,11 @@
 #include "clouds/TransferDialog.h"
 #include "engine/TaskResult.h"
 #include "files/ArrivingProjects.h"
+#include "files/ProjectFolders.h"
+#include "repository/RepositoryUtils.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 #include "shell/localisation/QuendaManager.h"
 
 using PlannedAction = DropboxItem::DROPBOX_ACTION;
@@ -21,11 +24,56 @@ struct Synced
     bool isLeft = false;  ///< on purpose, for people to choose a version
 };
 
-TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std::shared_ptr<ArrivingProjects>& run,
-                       const DropboxItem& item)
+/// What would be replaced is still what people saw in the plan. Another window may have saved it since, and a new list
+/// may have come: by now the entry may know what nobody here was asked about.
+bool IsAsPlanned(IRepositoryProvider& provider, const DropboxItem& item)
 {
     const bool isDownload = item.action == PlannedAction::DOWNLOAD;
-    const Synced left{SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("squadLeft")), true};
+    if (isDownload)
+        RepositoryUtils::HasChangedHere(provider, *item.entry);
+    const std::optional<SyncOffer::Version>& planned = isDownload ? item.here : item.there;
+    const std::optional<SyncEntry::FileEntry> now =
+        isDownload ? RepositoryUtils::FindHere(provider, *item.entry) : item.entry->remoteCopy;
+    if (!planned || !now)
+        return !planned && !now;
+    return isDownload ? planned->size == now->size && planned->changed == now->modifiedDate
+                      : SyncOffer::IsSameThere({now->size, now->modifiedDate}, *planned);
+}
+
+/// Projects here that the repository could not tell from another one.
+std::vector<DropboxItem> ProjectsOfSameName(IRepositoryProvider& provider)
+{
+    std::map<QString, QString> known;
+    for (const std::shared_ptr<SyncEntry>& entry : provider.GetSyncManager().GetAllSyncEntries())
+        if (entry->isMine && entry->localCopy && !entry->IsTeam())
+            known[ProjectPaths::KeyOf(entry->fullRelativePath)] = entry->localCopy->fullLocalPath;
+    const QString folder = provider.GetUserLocalFileSyncPath();
+    std::vector<DropboxItem> items;
+    for (const ProjectFolders::Project& project : ProjectFolders::Projects(folder, true)) {
+        const QString place = ProjectPaths::MakeRelativePath(folder, project.path);
+        const auto other = known.find(ProjectPaths::KeyOf(place));
+        const QFileInfo file(project.path);
+        if (other == known.end() || other->second == file.absoluteFilePath() || !QFileInfo::exists(other->second))
+            continue;
+        DropboxItem& item = items.emplace_back(place, project.path, place, PlannedAction::UNKNOWN, QString());
+        item.here = {file.size(), file.lastModified().toUTC()};
+        item.Take({SyncOffer::Way::UPLOAD, SyncOffer::Reason::SAME_NAME});
+    }
+    return items;
+}
+
+TaskOf<Synced> SyncOne(const RepositoryManager::Provider& provider, TransferDialog& dialog,
+                       const std::shared_ptr<ArrivingProjects>& run, const DropboxItem& item)
+{
+    ISyncProvider& server = dynamic_cast<ISyncProvider&>(*provider);
+    if (item.reason == SyncOffer::Reason::SAME_NAME)
+        co_return {SyncResult::NOT_AGREED, QuendaManager::GetOwnText(QStringLiteral("syncSameName")), true};
+    const bool isDownload = item.action == PlannedAction::DOWNLOAD;
+    const Synced left{
+        SyncResult::NOT_AGREED,
+        QuendaManager::GetOwnText(item.isTeam ? QStringLiteral("squadLeft") : QStringLiteral("changedHere")), true};
+    if (!IsAsPlanned(*provider, item))
+        co_return isDownload ? left : Synced{SyncResult::NOT_AGREED, item.entry->FailureText(SyncResult::NOT_AGREED)};
     const SyncOffer::Reason reason = item.entry->Offer().reason;
     if (item.isTeam && (reason == SyncOffer::Reason::CHANGED_ON_BOTH || reason == SyncOffer::Reason::OLDER))
         co_return left; // nobody could bring one of them back
@@ -34,7 +82,7 @@ TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std:
     Task transfer = Into(result, isDownload ? server.DownloadProject(item.entry, progress, run)
                                             : server.UploadProject(item.entry, progress, run));
     co_await dialog.Run(std::move(transfer));
-    if (result == SyncResult::NOT_AGREED && isDownload && run->otherSport)
+    if (result == SyncResult::NOT_AGREED && run->otherSport)
         co_return {*result,
                    QuendaManager::GetOwnText(QStringLiteral("squadOfOtherSport"))
                        .arg(QuendaManager::SportText(*run->otherSport)),
@@ -47,7 +95,6 @@ TaskOf<Synced> SyncOne(ISyncProvider& server, TransferDialog& dialog, const std:
 
 Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxItem> items, SyncAllFinished callback)
 {
-    auto* server = dynamic_cast<ISyncProvider*>(provider.get());
     const auto arriving = std::make_shared<ArrivingProjects>();
     int synced = 0;
     int failed = 0;
@@ -63,7 +110,7 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
                 ++failed;
                 continue;
             }
-            const auto [result, failure, isLeft] = co_await SyncOne(*server, dialog, arriving, items[i]);
+            const auto [result, failure, isLeft] = co_await SyncOne(provider, dialog, arriving, items[i]);
             if (dialog.IsCancelled())
                 break;
             if (isLeft) {
@@ -96,7 +143,7 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
 
 void DialogController::OpenSyncAllDialog(RepositoryManager::Provider provider, SyncAllFinished callback)
 {
-    std::vector<DropboxItem> plan;
+    std::vector<DropboxItem> plan = ProjectsOfSameName(*provider);
     for (const std::shared_ptr<SyncEntry>& entry : provider->GetSyncManager().GetAllSyncEntries()) {
         const SyncOffer offer = entry->Offer();
         if (!entry->isMine || entry->IsExternalTeam() || offer.way == SyncOffer::Way::NONE)
@@ -105,8 +152,8 @@ void DialogController::OpenSyncAllDialog(RepositoryManager::Provider provider, S
                                               PlannedAction::UNKNOWN, entry->projectId);
         item.isTeam = entry->IsTeam();
         item.entry = entry;
-        if (entry->localCopy)
-            item.here = {entry->localCopy->size, entry->localCopy->modifiedDate};
+        if (const auto here = entry->isNamesake ? RepositoryUtils::FindHere(*provider, *entry) : entry->localCopy)
+            item.here = {here->size, here->modifiedDate};
         if (entry->remoteCopy)
             item.there = {entry->remoteCopy->size, entry->remoteCopy->modifiedDate};
         item.Take(offer);
