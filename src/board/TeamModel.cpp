@@ -77,6 +77,13 @@ std::shared_ptr<TeamModel> TeamModel::CopyOf(const TeamModel& original, bool dis
     return copy;
 }
 
+void TeamModel::ComesFrom(const TeamModel& saved)
+{
+    m_TeamStoredName = saved.m_TeamStoredName;
+    m_TeamId = saved.m_TeamId;
+    savedDate = saved.savedDate;
+}
+
 void TeamModel::CopyTeamSettingsFromOtherTeamModel(const TeamModel& original, bool copyLogo)
 {
     CopyLookFrom(original);

@@ -163,7 +163,7 @@ public:
     // ---- Identity
     QString m_TeamName;
     QString m_TeamStoredName; ///< in the saved-team library
-    int m_TeamId = -1;
+    int m_TeamId = -1;        ///< of the version that was saved there; older programs note none
     QUuid m_TeamGuid = Guid::New();
     int m_LastModified = 0;
     std::optional<int> savedDate; ///< seconds since 1970
@@ -210,6 +210,8 @@ public:
     /// A copy of a team. Players need a shared team to belong to, so there is no copy constructor.
     static std::shared_ptr<TeamModel> CopyOf(const TeamModel& original, bool discardPlayerPicturesKeepBin,
                                              bool metadataOnly, bool copyPlayers);
+    /// From now on, it is this version of the saved team.
+    void ComesFrom(const TeamModel& saved);
     /// The first or second sample team of the current sport.
     static std::shared_ptr<TeamModel> GenerateDummyTeam(bool firstTeam);
 

@@ -109,6 +109,7 @@ void Window::Prepare()
 {
     // One thread and contexts that share: a picture drawn for an export is the picture on the screen.
     qputenv("QSG_RENDER_LOOP", "basic");
+    qputenv("QT_OPENGL_NO_SANITY_CHECK", "1"); // whether there could be several threads: it takes a context to find out
     // Of two quick taps Qt makes a double click and drops the second, which a button then misses. The board knows
     // double taps by itself.
     qputenv("QT_DBL_TAP_DIST", "-1");

@@ -24,12 +24,6 @@ using Library = StoredTeamsManager;
 
 using DialogController::Say;
 
-void SayWhetherSaved(bool isSaved)
-{
-    if (!isSaved)
-        Say(QuendaManager::GetOwnText(QStringLiteral("teamsNotSaved")));
-}
-
 void AskForFile(bool isOpen, const QString& title, const QString& filter, const QString& name,
                 SystemFileDialog::Callback callback)
 {
@@ -66,7 +60,7 @@ void LoadTeamsDialogController::OnCreated()
     Keep(StoringTeams::Stored.Subscribe([this](const std::shared_ptr<TeamModel>& team) {
         if (!IsShown())
             return;
-        ProjectTeam()->m_TeamStoredName = currentTeamModel->m_TeamStoredName; // a copy is saved from here
+        ProjectTeam()->ComesFrom(*currentTeamModel); // a copy is saved from here
         BuildTeamsScroll(team.get());
     }));
 }
@@ -93,7 +87,7 @@ Task LoadTeamsDialogController::ReadLibrary()
         BuildTeamsScroll();
     }
     if (!isRead)
-        Say(QuendaManager::GetOwnText(QStringLiteral("teamsUnreadable")));
+        Say(QuendaManager::GetOwnText(QStringLiteral("teamsUnreadableYet")));
 }
 
 void LoadTeamsDialogController::BuildTeamsScroll(const TeamModel* selected)
@@ -203,7 +197,7 @@ Task LoadTeamsDialogController::SaveFavorites(QString selected)
         if (IsShown() && !std::ranges::is_permutation(m_Rows.All(), Library::TeamList())) // others have saved teams
             BuildTeamsScroll(Library::GetTeamModel(selected).get());
     }
-    SayWhetherSaved(isSaved);
+    StoringTeams::SayHowSaved(isSaved);
 }
 
 void LoadTeamsDialogController::DeleteButtonClicked()
@@ -227,7 +221,7 @@ Task LoadTeamsDialogController::DeleteTeam(std::shared_ptr<TeamModel> team)
         isSaved = Library::SaveFile();
         BuildTeamsScroll();
     }
-    SayWhetherSaved(isSaved);
+    StoringTeams::SayHowSaved(isSaved);
 }
 
 void LoadTeamsDialogController::SaveButtonClicked()

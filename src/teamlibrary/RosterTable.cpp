@@ -130,6 +130,32 @@ std::vector<QStringList> PositionsInAllLanguages()
     return QuendaManager::InAllLanguages([] { return SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport); });
 }
 
+/// Then as short as "GK": the user's own first, as languages share some.
+std::vector<QStringList> PositionsAndTheirShortForms()
+{
+    const auto shortForms = [] {
+        QStringList texts;
+        for (int i = 0; i < SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport).size(); ++i)
+            texts.append(PlayerModel::GetPositionAbbreviation(i));
+        return texts;
+    };
+    std::vector<QStringList> all = PositionsInAllLanguages();
+    all.push_back(shortForms());
+    const std::vector<QStringList> others = QuendaManager::InAllLanguages(shortForms);
+    all.insert(all.end(), others.begin(), others.end());
+    return all;
+}
+
+/// In any of the languages; -1: none.
+int PlaceOf(const QString& name, const std::vector<QStringList>& positions)
+{
+    const auto isNamed = [&name](const QString& position) { return Text::CompareIgnoringCase(position, name) == 0; };
+    for (const QStringList& names : positions)
+        if (const auto found = std::ranges::find_if(names, isNamed); !name.isEmpty() && found != names.end())
+            return int(found - names.begin());
+    return -1;
+}
+
 /// More than a title, or a note.
 bool IsFull(const Row& row)
 {
@@ -176,6 +202,7 @@ public:
             return false;
         }
         DropNotes(gaps);
+        DropTitlesAmongNumbers();
         if (!IsAnyTold())
             FindHeading();
         FindTheRest();
@@ -268,6 +295,19 @@ private:
         }
     }
 
+    /// "Substitutes" stands over those, where the others have a number.
+    void DropTitlesAmongNumbers()
+    {
+        const auto isNumbered = [this](qsizetype place) {
+            const auto hasNumber = [place](const Row& row) { return IsNumber(row.value(place)); };
+            return 2 * std::ranges::count_if(m_Rows, hasNumber) > std::ranges::count_if(m_Rows, IsFull);
+        };
+        std::erase_if(m_Rows, [&](const Row& row) {
+            const auto word = std::ranges::find_if(row, [](const QString& cell) { return !cell.isEmpty(); });
+            return !IsFull(row) && !HasDigit(*word) && isNumbered(word - row.begin());
+        });
+    }
+
     /// Where these rows have nothing but numbers; -1: nowhere. Further right, these count something else.
     int NumbersIn(std::span<const Row> rows) const
     {
@@ -294,9 +334,11 @@ private:
     bool IsHeading(size_t place) const
     {
         const Row& row = m_Rows[place];
+        const Places told = PlacesIn(row);
+        if (told[NAME] == 0 && HasDigit(row.value(1)) && !IsNumber(row[1])) // "Training 3 May"
+            return true;
         if (HasDigit(row[0]) || HasDigit(row.value(1)))
             return false;
-        const Places told = PlacesIn(row);
         return told[NAME] >= 0 || told[NUMBER] >= 0 || IsOverNumbers(place, NAME) || IsOverNumbers(place, NUMBER) ||
                IsOverNumbers(place, POSITION);
     }
@@ -339,7 +381,7 @@ private:
                 ++next;
             const auto cell = [next](const Row& row) { return row.value(next); };
             if (m_Places[column] < 0 && next < width &&
-                (column != NUMBER || std::ranges::all_of(m_Rows, FitsOnShirt, cell)))
+                (column != NUMBER || (std::ranges::all_of(m_Rows, FitsOnShirt, cell) && !HoldsPositions(next))))
                 m_Places[column] = next;
         }
     }
@@ -381,13 +423,19 @@ private:
         }
     }
 
-    bool IsPosition(const QString& text) const
+    bool IsPosition(const QString& text) const { return PlaceOf(text, m_Positions) >= 0; }
+
+    /// Long or short.
+    bool HoldsPositions(int place) const
     {
-        return std::ranges::any_of(
-            m_Positions, [&text](const QStringList& names) { return names.contains(text, Qt::CaseInsensitive); });
+        return std::ranges::all_of(m_Rows, [&](const Row& row) {
+            const QString cell = row.value(place);
+            return cell.isEmpty() || PlaceOf(cell, m_AnyPositions) >= 0;
+        });
     }
 
     const std::vector<QStringList> m_Positions = PositionsInAllLanguages();
+    const std::vector<QStringList> m_AnyPositions = PositionsAndTheirShortForms();
     /// By column, in all languages. After the last comes another word for the first.
     const std::vector<QStringList> m_Labels = QuendaManager::InAllLanguages([] {
         QStringList labels = Labels() << QuendaText::PLAYER_LABEL();
@@ -429,15 +477,22 @@ public:
     std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
     {
         const auto player = std::make_shared<PlayerModel>();
-        // Rows are copied for newcomers: the first with an id keeps it.
-        const std::optional<QUuid> id =
-            m_Table.Has(INTERNAL_ID) ? Guid::FromText(m_Table.Cell(row, INTERNAL_ID)) : IdOf(m_Table.Cell(row, NAME));
-        if (id && !id->isNull() && m_Taken.insert(*id).second) {
-            player->m_InternalPlayerId = *id;
-            BecomeKnown(*player, row);
+        const QString name = m_Table.Cell(row, NAME);
+        const auto id = m_Table.Has(INTERNAL_ID) ? Guid::FromText(m_Table.Cell(row, INTERNAL_ID)) : std::nullopt;
+        if (!Become(*player, id)) {
+            Become(*player, IdOf(name));
+        } else if (IsTypedOver(*player, name)) {
+            m_Taken.erase(*id); // who may have another row now
+            const PlayerModel before = std::exchange(*player, PlayerModel());
+            if (!Become(*player, IdOf(name))) { // a newcomer has no more than the place in the team
+                player->m_Number = before.m_Number;
+                player->m_Position = before.m_Position;
+                player->m_Lineup = before.m_Lineup;
+                player->bib = before.bib;
+            }
         }
         player->m_TeamModel = m_Team;
-        player->SetName(m_Table.Cell(row, NAME));
+        player->SetName(name);
         for (const auto& [column, text] : TEXTS)
             if (const QString cell = m_Table.Cell(row, column); m_Table.Has(column) && !IsFailedFormula(cell))
                 (*player).*text = cell;
@@ -445,16 +500,15 @@ public:
             player->m_Position = PositionOf(m_Table.Cell(row, POSITION), player->m_Position);
         if (m_Table.Has(STARTER)) {
             const QString lineup = m_Table.Cell(row, STARTER);
-            player->m_Lineup = lineup == '1'   ? LineupEnum::STARTER
-                               : lineup == '2' ? LineupEnum::SUBS
-                                               : LineupEnum::NONE;
+            player->m_Lineup = lineup == '1' || m_Yes.contains(lineup, Qt::CaseInsensitive) ? LineupEnum::STARTER
+                               : lineup == '2'                                              ? LineupEnum::SUBS
+                                                                                            : LineupEnum::NONE;
         }
         return player;
     }
 
 private:
-    /// Whoever keeps a table of his own has no ids there: then a name tells who it is, unless two of the squad share
-    /// it.
+    /// Where the table has no id of his, a name tells who it is, unless two of the squad share it.
     std::optional<QUuid> IdOf(const QString& name) const
     {
         const auto isCalledSo = [&name](const auto& player) {
@@ -467,12 +521,15 @@ private:
         return std::nullopt;
     }
 
-    /// New names are typed over old rows: then he is someone else, who has only the place in the team from there.
-    void BecomeKnown(PlayerModel& player, const Row& row) const
+    /// With all that is known of whoever has this id, if he is not there yet: rows are copied for newcomers.
+    bool Become(PlayerModel& player, std::optional<QUuid> id)
     {
+        if (!id || id->isNull() || !m_Taken.insert(*id).second)
+            return false;
+        player.m_InternalPlayerId = *id;
         bool isKnown = false;
         for (const auto& known : m_Known) {
-            if (known->m_InternalPlayerId != player.m_InternalPlayerId)
+            if (known->m_InternalPlayerId != *id)
                 continue;
             if (!std::exchange(isKnown, true))
                 player.Initialize(*known, m_Team, true);
@@ -481,41 +538,45 @@ private:
                 player.m_PlayerImageBin = known->m_PlayerImageBin;
             }
         }
+        return true;
+    }
+
+    /// Someone else's name stands in the row of this one.
+    static bool IsTypedOver(const PlayerModel& player, const QString& name)
+    {
         PlayerModel typed;
         typed.m_InternalPlayerId = player.m_InternalPlayerId;
-        typed.SetName(m_Table.Cell(row, NAME));
-        if (!isKnown || !AreStrangers(player, typed))
-            return;
-        typed.m_InternalPlayerId = Guid::New();
-        typed.m_Number = player.m_Number;
-        typed.m_Position = player.m_Position;
-        typed.m_Lineup = player.m_Lineup;
-        typed.bib = player.bib;
-        player = typed;
+        typed.SetName(name);
+        return AreStrangers(player, typed); // not if nobody knows him: he has no name then
     }
 
     /// Its name may be in any language, and two may share one: then he keeps his own.
     int PositionOf(const QString& name, int known) const
     {
-        const auto isNamed = [&name](const QString& position) {
-            return Text::CompareIgnoringCase(position, name) == 0;
+        const auto isKnown = [&](const QStringList& names) {
+            return Text::CompareIgnoringCase(names.value(known), name) == 0;
         };
-        const auto isKnown = [&](const QStringList& names) { return isNamed(names.value(known)); };
         if (name.isEmpty())
             return -1;
         if (std::ranges::any_of(m_Positions, isKnown))
             return known;
-        for (const QStringList& names : m_Positions)
-            if (const auto found = std::ranges::find_if(names, isNamed); found != names.end())
-                return int(found - names.begin());
-        return known;
+        const int place = PlaceOf(name, m_Positions);
+        return place < 0 ? known : place;
     }
 
     const PlayersTable& m_Table;
     const std::shared_ptr<TeamModel> m_Team;
     const Players m_Known;
     std::vector<Players> m_Squads; ///< the one of the table's name, if any, then the one that it is read for
-    const std::vector<QStringList> m_Positions = PositionsInAllLanguages();
+    const std::vector<QStringList> m_Positions = PositionsAndTheirShortForms();
+    /// How people mark starters.
+    const QStringList m_Yes = [] {
+        QStringList words{QStringLiteral("x")};
+        for (const QStringList& yes :
+             QuendaManager::InAllLanguages([] { return QStringList{QuendaText::YES_LABEL()}; }))
+            words += yes;
+        return words;
+    }();
     std::set<QUuid> m_Taken;
 };
 

@@ -10,6 +10,7 @@
 #include "engine/Text.h"
 #include "shell/EpochTime.h"
 #include "shell/Sports.h"
+#include "teamlibrary/TeamVersions.h"
 
 #include <QFile>
 
@@ -104,24 +105,15 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
         return !m_IsFileUnreadable;
     defaultFileLoaded = true;
     m_SaveTeamModelsMetadata.clear();
-    const QString stamp = FileStamp(GetFilePath());
-    if (stamp.isEmpty())
+    LoadDefaultTeamModels(); // another window may have chosen since
+    for (const bool isHomeTeam : {true, false})
+        m_DefaultsInFile[isHomeTeam] = DefaultName(isHomeTeam);
+    if (FileStamp(GetFilePath()).isEmpty())
         return true;
-    auto content = TeamsFile::Read(GetFilePath());
-    m_IsFileUnreadable = !content;
-    m_FileStamp = stamp;
-    if (!content)
+    m_IsFileUnreadable = true;
+    MergeOthersTeams();
+    if (m_IsFileUnreadable)
         return false;
-    m_SaveTeamModels = std::move(content->teams);
-    m_Deleted = std::move(content->deleted);
-    for (const bool isHomeTeam : {true, false}) {
-        const size_t place = isHomeTeam ? content->defaults.home : content->defaults.opponent;
-        if (place < m_SaveTeamModels.size())
-            DefaultTeam(isHomeTeam) = m_SaveTeamModels[place];
-        if (DefaultTeam(isHomeTeam) && !QFile::exists(GetDefaultFilePath(isHomeTeam)))
-            SaveDefaultTeam(isHomeTeam);
-    }
-    KeepInMind(stamp);
     if (!QFile::exists(GetMetadataFilePath()))
         TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     return true;
@@ -135,26 +127,37 @@ bool StoredTeamsManager::SaveDefaultTeam(bool isHomeTeam)
     return !QFile::exists(path) || QFile::remove(path);
 }
 
-void StoredTeamsManager::KeepInMind(const QString& stamp)
+QString StoredTeamsManager::DefaultName(bool isHomeTeam)
 {
-    m_TeamsInFile.clear();
-    for (const auto& team : m_SaveTeamModels) {
-        m_TeamsInFile.emplace(NameOf(*team), team);
-        m_Seen.emplace(NameOf(*team), DateOf(*team));
-    }
-    for (const bool isHomeTeam : {true, false})
-        m_DefaultsInFile[isHomeTeam] = NameAt(m_SaveTeamModels, DefaultTeamModelIndex(isHomeTeam));
+    const auto& team = DefaultTeam(isHomeTeam);
+    return team ? NameOf(*team) : QString();
+}
+
+void StoredTeamsManager::TakeDefault(const QString& name, bool isHomeTeam)
+{
+    std::shared_ptr<TeamModel>& team = DefaultTeam(isHomeTeam);
+    if (const auto known = name.isEmpty() ? nullptr : WrittenSo(name, m_SaveTeamModels))
+        team = known;
+    else if (team && (name != NameOf(*team) || TeamVersions::IsGone(*team, m_Gone)))
+        team.reset();
+    if ((team != nullptr) != QFile::exists(GetDefaultFilePath(isHomeTeam)))
+        SaveDefaultTeam(isHomeTeam);
+}
+
+void StoredTeamsManager::KeepInMind(const Teams& teams, const TeamsFile::Defaults& defaults, const QString& stamp)
+{
+    m_VersionsInFile = TeamVersions::ByName(teams);
+    m_DefaultsInFile[true] = NameAt(teams, defaults.home);
+    m_DefaultsInFile[false] = NameAt(teams, defaults.opponent);
     m_FileStamp = stamp;
 }
 
 bool StoredTeamsManager::HaveOthersSaved()
 {
     const QString stamp = FileStamp(GetFilePath());
-    return !stamp.isEmpty() && stamp != m_FileStamp;
+    return !stamp.isEmpty() && (m_IsFileUnreadable || stamp != m_FileStamp);
 }
 
-/// Where both replaced a team, or both have a new one of the same name, both versions stay, as nobody could be asked.
-/// What one of them worked on is not deleted by the other.
 bool StoredTeamsManager::MergeOthersTeams()
 {
     LoadStoredTeamsFile();
@@ -165,50 +168,26 @@ bool StoredTeamsManager::MergeOthersTeams()
     m_IsFileUnreadable = !content;
     if (!content)
         return false;
-    const auto isOwnChoice = [](bool isHomeTeam) {
-        const auto& team = DefaultTeam(isHomeTeam);
-        return (team ? NameOf(*team) : QString()) != m_DefaultsInFile[isHomeTeam];
-    };
-    const bool areOwnChoices[] = {isOwnChoice(false), isOwnChoice(true)};
-    for (const auto& [name, date] : content->deleted)
-        NoteDeleted(name, date);
-    for (const auto& [name, known] : m_TeamsInFile)
-        if (const auto deleted = content->deleted.find(name);
-            deleted != content->deleted.end() && deleted->second == DateOf(*known))
-            RemoveTeamModel(known); // unless it was worked on, here or on a device whose work the other one never saw
-    std::map<QString, std::shared_ptr<TeamModel>> inFile;
-    bool isOneHereAlone = false;
-    for (const auto& team : content->teams) {
-        const QString name = NameOf(*team);
-        const auto before = m_TeamsInFile.find(name);
-        const std::shared_ptr<TeamModel> known = before == m_TeamsInFile.end() ? nullptr : before->second;
-        const bool isKnown = known && known->savedDate == team->savedDate;
-        const bool isSeen = !m_Seen.emplace(name, DateOf(*team)).second;
-        inFile.emplace(name, isKnown ? known : team);
-        if (isKnown)
-            continue;
-        const std::shared_ptr<TeamModel> mine = WrittenSo(name, m_SaveTeamModels);
-        const bool isUnchangedHere = known && std::ranges::find(m_SaveTeamModels, known) != m_SaveTeamModels.end();
-        if (isUnchangedHere && DateOf(*known) < DateOf(*team)) { // else it was made from another one
-            ReplaceTeamModelAndOverwriteOld(team, known, false);
-        } else if (mine && isSeen) { // what was here before: a shared folder brings it from a device that was away
-            isOneHereAlone = true;
-        } else if (!mine || mine->savedDate != team->savedDate) {
-            for (int n = 1; WrittenSo(NameOf(*team), m_SaveTeamModels); ++n)
-                team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(n);
-            m_SaveTeamModels.push_back(team);
-        }
-    }
+    TeamsFile::Gone gone = content->gone;
+    if (!content->tellsReplaced)
+        for (const auto& team : content->teams)
+            if (const auto before = m_VersionsInFile.find(NameOf(*team));
+                before != m_VersionsInFile.end() && before->second.date < TeamVersions::Of(*team).date)
+                gone[before->first].insert(before->second);
+    TeamVersions::Add(gone, m_Gone);
+    QString defaults[] = {DefaultName(false), DefaultName(true)};
+    const QString defaultsBefore[] = {m_DefaultsInFile[false], m_DefaultsInFile[true]};
+    KeepInMind(content->teams, content->defaults, stamp);
     for (const bool isHomeTeam : {true, false}) {
-        const QString name = NameAt(content->teams, isHomeTeam ? content->defaults.home : content->defaults.opponent);
-        if (std::exchange(m_DefaultsInFile[isHomeTeam], name) != name && !areOwnChoices[isHomeTeam])
-            DefaultTeam(isHomeTeam) = name.isEmpty() ? nullptr : GetTeamModel(name);
+        const QString& theirs = m_DefaultsInFile[isHomeTeam];
+        const bool isKnownThere = !theirs.isEmpty() || WrittenSo(defaults[isHomeTeam], content->teams);
+        if (defaults[isHomeTeam] == defaultsBefore[isHomeTeam] && isKnownThere) // else it is a choice of one's own
+            defaults[isHomeTeam] = theirs;
     }
-    m_TeamsInFile = std::move(inFile);
-    m_FileStamp = stamp;
-    return isOneHereAlone || std::ranges::any_of(m_SaveTeamModels, [](const auto& team) {
-               return !m_TeamsInFile.contains(NameOf(*team));
-           });
+    TeamVersions::Unite(content->teams, m_SaveTeamModels, m_Gone);
+    for (const bool isHomeTeam : {true, false})
+        TakeDefault(defaults[isHomeTeam], isHomeTeam);
+    return m_Gone != content->gone || TeamVersions::ByName(m_SaveTeamModels) != m_VersionsInFile;
 }
 
 void StoredTeamsManager::TakeInOthersTeams()
@@ -220,18 +199,20 @@ void StoredTeamsManager::TakeInOthersTeams()
 bool StoredTeamsManager::SaveFile()
 {
     const FileTurn turn;
+    TeamsFile::GiveEachItsName(m_SaveTeamModels);
     MergeOthersTeams();
-    if (m_IsFileUnreadable && !Storage::KeepUnreadable(GetFilePath()))
-        return false;
+    if (m_IsFileUnreadable && QFile::exists(GetFilePath())) {
+        if (!Storage::KeepUnreadable(GetFilePath()))
+            return false;
+        m_WasPutAside = true;
+    }
     m_IsFileUnreadable = false;
-    for (const auto& team : m_SaveTeamModels)
-        m_Deleted.erase(NameOf(*team));
     // The light copies never tell of another library than there is: without them it is read itself.
     QFile::remove(GetMetadataFilePath());
-    if (!TeamsFile::Write(GetFilePath(), m_SaveTeamModels,
-                          TeamsFile::Defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)}, m_Deleted))
+    const TeamsFile::Defaults defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)};
+    if (!TeamsFile::Write(GetFilePath(), m_SaveTeamModels, defaults, m_Gone))
         return false;
-    KeepInMind(FileStamp(GetFilePath()));
+    KeepInMind(m_SaveTeamModels, defaults, FileStamp(GetFilePath()));
     TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     const bool isHomeSaved = SaveDefaultTeam(true);
     return SaveDefaultTeam(false) && isHomeSaved;
@@ -260,12 +241,6 @@ std::shared_ptr<TeamModel> StoredTeamsManager::GetTeamModel(const QString& name)
     return found == teams.end() ? nullptr : *found;
 }
 
-void StoredTeamsManager::NoteDeleted(const QString& name, int date)
-{
-    int& last = m_Deleted[name];
-    last = std::max(last, date); // another window may have known a newer one
-}
-
 QString StoredTeamsManager::NameAt(const Teams& teams, int index)
 {
     return index >= 0 && index < std::ssize(teams) ? NameOf(*teams[size_t(index)]) : QString();
@@ -289,6 +264,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::GetCopyOfDefaultTeam(bool isHomeT
     if (!team)
         return nullptr;
     std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(*team, false, false, true);
+    copy->ComesFrom(*team);
     copy->m_TeamStoredName = NameOf(*team);
     if (isHomeTeam) // the same people in a project of their own, and not those of the opponent
         for (const auto& player : copy->m_PlayerModelList)
@@ -320,6 +296,7 @@ StoredTeamsManager::CopyNewTeamModelAndOverwriteOld(const TeamModel& newTeam, co
 {
     const std::shared_ptr<TeamModel> copy = TeamModel::CopyOf(newTeam, true, false, true);
     copy->savedDate = SavedAfter(DateOf(*oldTeam));
+    TeamVersions::Number(*copy);
     ReplaceTeamModelAndOverwriteOld(copy, oldTeam, keepLogoAndStyle);
     return copy;
 }
@@ -343,6 +320,7 @@ void StoredTeamsManager::ReplaceTeamModelAndOverwriteOld(const std::shared_ptr<T
         if (DefaultTeam(isHomeTeam) == oldTeam)
             DefaultTeam(isHomeTeam) = newTeam;
     *place = newTeam;
+    TeamVersions::NoteGone(*oldTeam, m_Gone);
 }
 
 void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool overwrite)
@@ -353,9 +331,12 @@ void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool over
         const bool isTaken = std::ranges::find(before, old) != before.end();
         if (isTaken && !overwrite)
             continue;
-        const bool isBroughtBack = (isTaken || !old) && DateOf(*team) <= LastDateOf(NameOf(*team));
-        if (isBroughtBack) // other windows and devices would take it for one that they have replaced
-            CountAsSaved(*team);
+        const bool isNamesake = !isTaken && old;
+        const bool isHere = team->m_TeamId > 0 &&
+                            std::ranges::find(before, TeamVersions::Of(*team),
+                                              [](const auto& own) { return TeamVersions::Of(*own); }) != before.end();
+        if (isHere || (!isNamesake && DateOf(*team) <= LastDateOf(NameOf(*team))))
+            CountAsSaved(*team); // other windows and devices would take it for one that they have replaced
         if (isTaken)
             ReplaceTeamModelAndOverwriteOld(team, old, false);
         else
@@ -366,13 +347,14 @@ void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool over
 void StoredTeamsManager::CountAsSaved(TeamModel& team)
 {
     team.savedDate = SavedAfter(LastDateOf(NameOf(team)));
+    TeamVersions::Number(team);
 }
 
 int StoredTeamsManager::LastDateOf(const QString& name)
 {
     const std::shared_ptr<TeamModel> team = GetTeamModel(name);
-    const auto deleted = m_Deleted.find(team ? NameOf(*team) : name);
-    return std::max(team ? DateOf(*team) : 0, deleted == m_Deleted.end() ? 0 : deleted->second);
+    const auto gone = m_Gone.find(team ? NameOf(*team) : name);
+    return std::max(team ? DateOf(*team) : 0, gone == m_Gone.end() ? 0 : gone->second.rbegin()->date);
 }
 
 void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
@@ -383,7 +365,7 @@ void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
         if (DefaultTeam(isHomeTeam) == removed)
             DefaultTeam(isHomeTeam).reset();
     if (std::erase(m_SaveTeamModels, removed))
-        NoteDeleted(NameOf(*removed), DateOf(*removed));
+        TeamVersions::NoteGone(*removed, m_Gone);
 }
 
 bool StoredTeamsManager::RemoveTeamByStoredName(const QString& name)

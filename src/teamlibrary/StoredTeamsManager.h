@@ -6,7 +6,7 @@
 #include <QImage>
 
 #include <map>
-#include <set>
+#include <utility>
 
 /// The library of saved teams: one for each sport, in encrypted files among the settings. It is read when someone first
 /// asks for a team or is about to change something. People know a team by the name that lists show (`NameOf`), and
@@ -28,8 +28,9 @@ public:
     static std::shared_ptr<TeamModel> GetCopyOfDefaultTeam(bool isHomeTeam);
 
     // ---- The library
-    /// False when its file cannot be read. Then the library is empty, and the file gets another name before a new one
-    /// takes its place.
+    /// False when its file cannot be read, as when only half of it has arrived from another device. Then the library is
+    /// empty. Whoever looks for others' teams, or saves, tries again; a file that still can't be read gets another name
+    /// before a new one takes its place.
     static bool LoadStoredTeamsFile();
     static bool IsLoaded() { return defaultFileLoaded; }
     static const Teams& TeamList();
@@ -46,14 +47,13 @@ public:
 
     // ---- Changes. None of them lasts before SaveFile.
     static bool SaveFile();
+    /// Whether that has put a file aside since someone last asked: people should know.
+    static bool WasPutAside() { return std::exchange(m_WasPutAside, false); }
     static void SetDefaultTeam(std::shared_ptr<TeamModel> team, bool isHomeTeam); ///< or none
     static std::shared_ptr<TeamModel> AddCopyOfTeamModel(const TeamModel& team, const QString& storageName);
     static std::shared_ptr<TeamModel> CopyNewTeamModelAndOverwriteOld(const TeamModel& newTeam,
                                                                       const std::shared_ptr<TeamModel>& oldTeam,
                                                                       bool keepLogoAndStyle);
-    /// The team itself takes the place of the old one, its name and what it was the default for; if wanted, its looks.
-    static void ReplaceTeamModelAndOverwriteOld(const std::shared_ptr<TeamModel>& newTeam,
-                                                const std::shared_ptr<TeamModel>& oldTeam, bool keepLogoAndStyle);
     /// Teams of other libraries. Where one has a name that is taken, it replaces that team or is left out.
     static void AddTeamsToStoredTeamsFile(const Teams& teams, bool overwrite);
     /// For a team that a person imports, before it is added. One that a sync brings keeps its date, unless what was
@@ -86,6 +86,9 @@ public:
                                                  const std::shared_ptr<TeamModel>& savedTeam, bool isHomeTeam);
 
 private:
+    /// The team itself takes the place of the old one, its name and what it was the default for; if wanted, its looks.
+    static void ReplaceTeamModelAndOverwriteOld(const std::shared_ptr<TeamModel>& newTeam,
+                                                const std::shared_ptr<TeamModel>& oldTeam, bool keepLogoAndStyle);
     static QString GetFilePath();
     static QString GetMetadataFilePath();
     static QString GetDefaultFilePath(bool isHomeTeam);
@@ -93,11 +96,13 @@ private:
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
-    static bool MergeOthersTeams();             ///< true: now their file lacks something that is here
-    static int LastDateOf(const QString& name); ///< of the team that has this name, or had it
-    static void NoteDeleted(const QString& name, int date);
+    static bool MergeOthersTeams();                       ///< true: now their file lacks something that is here
+    static int LastDateOf(const QString& name);           ///< of the team that has this name, or had it
     static QString NameAt(const Teams& teams, int index); ///< none beyond them
-    static void KeepInMind(const QString& stamp);         ///< that the library is as its file has it
+    static void KeepInMind(const Teams& teams, const TeamsFile::Defaults& defaults, const QString& stamp);
+    static QString DefaultName(bool isHomeTeam); ///< or none
+    /// The library's team of that name becomes the default. One that the library never had stays, as after damage.
+    static void TakeDefault(const QString& name, bool isHomeTeam);
     static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)
     {
         return isHomeTeam ? m_DefaultTeamModel : m_OppDefaultTeamModel;
@@ -108,13 +113,13 @@ private:
     // One of the library's once that is read, unless that was damaged.
     inline static std::shared_ptr<TeamModel> m_DefaultTeamModel;
     inline static std::shared_ptr<TeamModel> m_OppDefaultTeamModel;
-    /// As this program last read or wrote it, by their names there
-    inline static std::map<QString, std::shared_ptr<TeamModel>> m_TeamsInFile;
-    inline static std::set<std::pair<QString, int>> m_Seen; ///< versions that this program has had: names and dates
-    inline static TeamsFile::Deleted m_Deleted;
+    inline static TeamsFile::Gone m_Gone;
+    // As this program last read or wrote the file
+    inline static std::map<QString, TeamsFile::Version> m_VersionsInFile;
     inline static QString m_DefaultsInFile[2]; ///< the names of its defaults: the opponent's, then the home team's
     inline static QString m_FileStamp;
     inline static QString m_DefaultStamps[2]; ///< of the files with the defaults alone, in the same order
     inline static bool defaultFileLoaded = false;
     inline static bool m_IsFileUnreadable = false;
+    inline static bool m_WasPutAside = false;
 };

@@ -4,10 +4,13 @@
 #include "board/TeamModel.h"
 #include "engine/Picture.h"
 #include "project/ProjectTasks.h"
+#include "shell/EpochTime.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
+#include "teamlibrary/TeamVersions.h"
 #include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
@@ -34,8 +37,8 @@ Team Put(const Team& team, Source source, const QString& name)
     if (source != Source::TEAM_FILE) {
         const Team stored = old ? Library::CopyNewTeamModelAndOverwriteOld(*team, old, source == Source::TABLE)
                                 : Library::AddCopyOfTeamModel(*team, name);
-        const bool isNew = std::exchange(team->m_TeamStoredName, stored->m_TeamStoredName) != stored->m_TeamStoredName;
-        if (source == Source::PROJECT && isNew)
+        team->ComesFrom(*stored);
+        if (source == Source::PROJECT)
             OpenProject::SetEdited(true);
         return stored;
     }
@@ -49,19 +52,24 @@ Team Put(const Team& team, Source source, const QString& name)
 Task Save(std::function<Team()> change, QString success)
 {
     Team stored;
-    bool isRead = false;
     bool isSaved = false;
     {
         const Activity activity(QuendaText::Activities::SAVING());
         co_await Wait::NextFrame();
-        isRead = Library::LoadStoredTeamsFile();
         stored = change();
         Library::SortTeamsAlphabetically();
         isSaved = Library::SaveFile();
     }
     StoringTeams::Stored(stored);
-    const QString message = isSaved ? success : QuendaManager::GetOwnText(QStringLiteral("teamsNotSaved"));
-    Say(isRead ? message : message + "\n\n" + QuendaManager::GetOwnText(QStringLiteral("teamsUnreadable")));
+    StoringTeams::SayHowSaved(isSaved, success);
+}
+
+/// The project's team knows which version it was; the saved one is another by now.
+bool HasChangedSince(const TeamModel& saved, const TeamModel& team)
+{
+    const bool isNumbered = saved.m_TeamId > 0 || team.m_TeamId > 0; // older programs didn't note what they saved
+    return isNumbered && team.savedDate && team.m_TeamStoredName == Library::NameOf(saved) &&
+           TeamVersions::Of(saved) != TeamVersions::Of(team);
 }
 
 void Add(const Teams& teams, bool overwrite)
@@ -155,15 +163,32 @@ void StoringTeams::Store(Team team, Source source, const QString& name, std::fun
                                                         ? QuendaText::Import::TEAM_SUCCESS_TEXT()
                                                         : QuendaText::Confirmation::STORE_TEAM_SUCCESS_TEXT()));
     };
+    Library::TakeInOthersTeams();
     const Team old = Library::GetTeamModel(name);
     if (!old)
         return store();
-    Ask(QuendaText::Confirmation::OVERWRITE_TEAM_TEXT().arg(Library::NameOf(*old)), [=](bool yes) {
+    const bool isOther = source == Source::PROJECT && HasChangedSince(*old, *team);
+    const QString question = isOther ? QuendaManager::GetOwnText(QStringLiteral("replaceChangedTeam"))
+                                           .arg(Library::NameOf(*old),
+                                                QuendaExtensionMethods::TimeText(
+                                                    EpochTime::GetDateTimeFromEpochSeconds(old->savedDate.value_or(0))))
+                                     : QuendaText::Confirmation::OVERWRITE_TEAM_TEXT().arg(Library::NameOf(*old));
+    Ask(question, [=](bool yes) {
         if (yes)
             store();
         else
             AskName(team, source, name, before);
     });
+}
+
+void StoringTeams::SayHowSaved(bool isSaved, const QString& success)
+{
+    QStringList message(isSaved ? success : QuendaManager::GetOwnText(QStringLiteral("teamsNotSaved")));
+    if (Library::WasPutAside())
+        message.append(QuendaManager::GetOwnText(QStringLiteral("teamsUnreadable")));
+    message.removeAll(QString());
+    if (!message.isEmpty())
+        Say(message.join(QStringLiteral("\n\n")));
 }
 
 void StoringTeams::Import(const QString& path, Team side)

@@ -28,6 +28,10 @@ void Store(std::shared_ptr<TeamModel> team, Source source, const QString& name, 
 /// A file of teams, or a table of players, who dress like that team of the project: none is the first.
 void Import(const QString& path, std::shared_ptr<TeamModel> side = {});
 
+/// After the library was written: also that its file could not be read before. Success without a text is not worth a
+/// word.
+void SayHowSaved(bool isSaved, const QString& success = QString());
+
 /// The team is in the library now, the first one of several.
 inline Event<const std::shared_ptr<TeamModel>&> Stored;
 

@@ -28,9 +28,7 @@ void TakeLooks(TeamModel& team, TeamModel& saved)
                               saved.use2dColorsIn3d, animateGoalkeeper, model);
     if (!team.HasCustomAppearance())
         team.SetTeamCustomAppearancePlayerTexture(nullptr); // nor do its 3D players wear one
-    team.m_TeamStoredName = saved.m_TeamStoredName;
-    team.m_TeamId = saved.m_TeamId;
-    team.savedDate = saved.savedDate;
+    team.ComesFrom(saved);
     team.SetLogo(saved.GetTeamLogoSprite().picture);
 }
 

@@ -290,7 +290,7 @@ std::shared_ptr<TeamModel> TeamSettingsSide::ApplyChangesToNewTeamModel() const
 {
     const std::shared_ptr<TeamModel> team = TeamModel::CopyOf(Team(), false, false, true);
     ApplyNamePicturesAnd3D(*team);
-    team->m_TeamStoredName = Team().m_TeamStoredName;
+    team->ComesFrom(Team());
     std::tie(team->m_Color1, team->m_Color2, team->m_Color3) = std::tuple_cat(players.colors);
     std::tie(team->m_GKColor1, team->m_GKColor2, team->m_GKColor3) = std::tuple_cat(goalkeeper.colors);
     team->m_GKColorsOverwritten = GKColorsOverwritten;

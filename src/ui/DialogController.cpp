@@ -61,7 +61,7 @@ void DialogController::ApplyOwnChanges()
 {
     const std::vector<Handle<DefaultDialogController>> stack = DialogStack::Instance()->Stack();
     for (auto open = stack.rbegin(); open != stack.rend() && HasOwnChanges(); ++open)
-        (*open)->HasOwnChanges() ? (*open)->OkButtonClicked() : (*open)->CancelButtonClicked();
+        (*open)->HasOwnChanges() ? (*open)->ApplyOwnChanges() : (*open)->CancelButtonClicked();
 }
 
 int DialogStack::SmokescreenLevel() const

@@ -99,8 +99,13 @@ Task VideoDialog::LinkAndEnd()
         if (text == m_SettledText)      // it told why not
             co_return;
     }
+    ApplyOwnChanges();
+}
+
+void VideoDialog::ApplyOwnChanges()
+{
     if (!LinkPastedAddress())
-        co_return;
+        return;
     const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
     YoutubeVideoList videos = savedVideos.GetVideoList();
     if (!AreSame(videos.list, board->m_VideoList->list)) {

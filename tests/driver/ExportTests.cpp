@@ -506,6 +506,30 @@ wait 0.3
             << goals;
 }
 
+TEST(ExportsInTheProgram, LyingMatchSheetsHaveEachSquadBesideItsHalf)
+{
+    for (const char* const language : {"English", "العربية"}) {
+        const ScriptRun run(QStringLiteral("call SetLanguage %1\n").arg(language) + OPEN +
+                            "click \"Export Document Button\"\nwait 0.3\n"
+                            "click \"Pdf Img Toggle JPEG\"\nkey Escape\nwait 0.3\n" +
+                            OPEN + R"(click "Export Document Button"
+wait 0.3
+call PickFile sheet.jpg
+click "Horizontal Sheet Button"
+wait 0.3
+click "Ok Button"
+)");
+        ASSERT_EQ(run.Errors(), "") << language;
+        const QImage sheet = run.Picture("sheet.jpg");
+        int blue = 0; // the home team's crest; the other one is red
+        for (int y = 0; y < sheet.height(); ++y)
+            for (int x = 0; x < sheet.width() / 4; ++x)
+                if (const QRgb pixel = sheet.pixel(x, y); std::abs(qRed(pixel) - qBlue(pixel)) > 60)
+                    blue += qBlue(pixel) > qRed(pixel) ? 1 : -1;
+        EXPECT_GT(blue, 100) << language;
+    }
+}
+
 TEST(ExportsInTheProgram, TheStadiumBecomesAPictureAPageAndAPanorama)
 {
     const ScriptRun run(R"(

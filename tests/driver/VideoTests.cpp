@@ -91,6 +91,29 @@ state shared.json
     EXPECT_EQ(run.State("refused.json")["dialogs"].size(), 1u) << "which says why";
 }
 
+TEST(Videos, APastedAddressIsSavedAtTheEndWithoutWaitingForItsTitle)
+{
+    const VideoServices services;
+    const ScriptRun run(R"(
+save drill.pej2
+call OpenVideoDialog
+frames 5
+type https://youtu.be/aaaaaaaaaaa
+close
+frames 5
+click "Yes Button"
+wait 2
+state saved.json
+open drill.pej2
+frames 5
+state again.json
+)",
+                        {"--deployment", services.Settings()});
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("saved.json")["edited"], false);
+    EXPECT_EQ(run.State("again.json")["videos"].size(), 1u);
+}
+
 TEST(Videos, APastedAddressStaysUntilItIsLinkedOrTakenOff)
 {
     const struct

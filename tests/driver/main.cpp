@@ -132,6 +132,7 @@ int main(int argc, char** argv)
     int count = static_cast<int>(arguments.size());
     arguments.push_back(nullptr);
     QGuiApplication application(count, arguments.data());
+    LoadFonts();
     if (isWatched)
         return RunWatched();
     if (argc > 2 && QByteArray(argv[1]) == "--offer")

@@ -919,7 +919,7 @@ TEST_F(RepositoryInstanceTests, SquadsThatAnotherWindowHasSavedCountHere)
         theirs->m_TeamName = shown;
         theirs->savedDate = *squad->savedDate + seconds;
         const QString library = FileManagerSettings::GetApplicationSettingsPath() + "Teams_Sport0.dat";
-        EXPECT_TRUE(TeamsFile::Write(library, {theirs}, TeamsFile::Defaults()));
+        EXPECT_TRUE(TeamsFile::Write(library, {theirs}));
         return theirs;
     };
     saveThere("Second", 60);

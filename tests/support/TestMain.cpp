@@ -37,6 +37,7 @@ int main(int argc, char** argv)
     Window::Prepare();
 #endif
     QGuiApplication application(argc, argv);
+    LoadFonts();
     const int result = RUN_ALL_TESTS();
     Scene::Clear(); // a test may leave its scene standing
     CheckLeaks();

@@ -3,9 +3,12 @@
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
+#include <QTemporaryDir>
+
 #include <csignal>
 #include <map>
 #include <random>
+#include <set>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -17,12 +20,16 @@ using Saved = StoredTeamsManager;
 class LibraryWindow
 {
 public:
-    LibraryWindow()
+    /// With a home, it is one on another device.
+    explicit LibraryWindow(const QString& home = QString())
     {
         EXPECT_EQ(pipe(m_Orders) + pipe(m_Answers), 0);
         m_Process = fork();
-        if (m_Process == 0)
+        if (m_Process == 0) {
+            if (!home.isEmpty())
+                qputenv("VELDRIN_HOME", home.toUtf8());
             Serve();
+        }
         close(m_Answers[1]);
     }
     ~LibraryWindow()
@@ -34,7 +41,7 @@ public:
     }
     LibraryWindow(const LibraryWindow&) = delete;
 
-    /// Answers with all saved teams: "A:3 B:1*" are one of three players, and one with which new projects begin.
+    /// Answers with all saved teams: "A:3 B:1*" are versions 3 and 1, and new projects begin with the latter.
     std::string Do(const QString& order)
     {
         const QByteArray line = order.toLatin1() + '\n';
@@ -46,9 +53,10 @@ public:
     }
 
 private:
-    /// "PUT 60 A 3": a minute later, a team of three players. "FETCH 60 A 3 20": one that a server has had since 20.
+    /// "PUT 60 A 3": a minute later, version 3 of a team. "FETCH 60 A 3 20": one that a server has had since 20.
     [[noreturn]] void Serve()
     {
+        QuendaManager::Initialize(0);
         FILE* orders = fdopen(m_Orders[0], "r");
         for (char line[100]; std::fgets(line, sizeof line, orders);) {
             const QStringList words = QString::fromLatin1(line).trimmed().split(' ');
@@ -58,6 +66,7 @@ private:
             if (words[0] == "FETCH") {
                 const auto fetched = TeamOf(words[2], words[3].toInt());
                 fetched->savedDate = 2000000000 + words[4].toInt();
+                fetched->m_TeamId = words[3].toInt() + 1;
                 Saved::AddTeamsToStoredTeamsFile({fetched}, true);
             } else if (words[0] == "PUT" && team)
                 Saved::CopyNewTeamModelAndOverwriteOld(*TeamOf(words[2], words[3].toInt()), team, false);
@@ -73,7 +82,7 @@ private:
             for (const auto& saved : Saved::TeamList())
                 all.append(QStringLiteral("%1:%2%3")
                                .arg(Saved::NameOf(*saved))
-                               .arg(saved->m_PlayerModelList.size())
+                               .arg(saved->m_TeamName)
                                .arg(Saved::IsDefaultTeam(*saved, true) ? "*" : ""));
             all.sort();
             const QByteArray answer = all.join(' ').toLatin1() + '\n';
@@ -82,13 +91,13 @@ private:
         }
         _exit(0);
     }
-    static std::shared_ptr<TeamModel> TeamOf(const QString& name, int players)
+    static std::shared_ptr<TeamModel> TeamOf(const QString& name, int version)
     {
         const auto team = std::make_shared<TeamModel>();
-        team->m_TeamName = name;
+        team->m_TeamName = QString::number(version);
+        team->m_TeamStoredName = name;
         team->m_TeamLogoImageBin = "a small one, for speed";
-        for (int i = 0; i < players; ++i)
-            team->AddPlayerModel(std::make_shared<PlayerModel>());
+        team->AddPlayerModel(std::make_shared<PlayerModel>());
         TeamModelSort::ResetOrder(*team);
         return team;
     }
@@ -100,7 +109,6 @@ private:
 
 TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
 {
-    QuendaManager::Initialize(0);
     LibraryWindow windows[3];
     std::mt19937 random;
     std::map<QString, int> teams;
@@ -134,6 +142,76 @@ TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
             ASSERT_EQ(other.Do(QStringLiteral("LIST %1").arg(time)), expected.join(' ').toStdString())
                 << "in window " << &other - windows << " after "
                 << done.mid(std::max<qsizetype>(0, done.size() - 9)).join(", ").toStdString();
+    }
+}
+
+/// Devices that share a folder: each has a copy of the file, and others' copies reach it late and in any order, or
+/// never. What nobody has replaced or deleted with his own hands stays, and in the end all have the same.
+TEST(SharedLibrary, LosesNothingWhereDevicesMissWhatOthersDid)
+{
+    std::mt19937 random(qEnvironmentVariableIntValue("VELDRIN_SEED"));
+    const int rounds = std::max(4, qEnvironmentVariableIntValue("VELDRIN_SECONDS") * 4);
+    for (int round = 0; round < rounds && !testing::Test::HasFailure(); ++round) {
+        const QTemporaryDir folder;
+        const QString homes[] = {folder.filePath("0"), folder.filePath("1"), folder.filePath("2")};
+        LibraryWindow windows[] = {LibraryWindow(homes[0]), LibraryWindow(homes[1]), LibraryWindow(homes[2])};
+        std::vector<QByteArray> files; // as they were sent
+        QDateTime arrival = QDateTime::currentDateTimeUtc();
+        std::set<int> kept;
+        QStringList done;
+        const auto fileOf = [&homes](size_t device) {
+            return homes[device] + "/data/Documents/Settings/Teams_Sport0.dat";
+        };
+        const auto send = [&](size_t device) {
+            if (const auto file = Storage::Read(fileOf(device)); file && (files.empty() || files.back() != *file))
+                files.push_back(*file);
+        };
+        const auto bring = [&](size_t device, const QByteArray& file) {
+            Storage::Write(fileOf(device), file);
+            Storage::SetLastChange(fileOf(device), arrival = arrival.addSecs(1));
+        };
+        const auto versions = [](const std::string& list) {
+            std::map<QString, int> all;
+            for (const QString& team : QString::fromStdString(list).split(' ', Qt::SkipEmptyParts))
+                all[team.section(':', 0, 0)] = team.section(':', 1).remove('*').toInt();
+            return all;
+        };
+        for (int step = 1; step <= 40; ++step) {
+            const size_t device = random() % 3;
+            if (!files.empty() && random() % 2 > 0) {
+                const size_t age = random() % std::min<size_t>(files.size(), 5);
+                bring(device, files[files.size() - 1 - age]);
+                done.append(QStringLiteral("%1 gets file %2").arg(device).arg(files.size() - 1 - age));
+            }
+            const int time = step / 4 + int(device) * 3; // several in a second, and no two clocks agree
+            const auto there = versions(windows[device].Do(QStringLiteral("LIST %1").arg(time)));
+            send(device);
+            const QString name = QStringList{"A", "B", "A(1)"}[int(random() % 3)];
+            const QString deed = QStringList{"PUT", "PUT", "PUT", "DELETE", "STAR", "FETCH"}[int(random() % 6)];
+            if (const auto old = there.find(name); old != there.end() && deed != "STAR")
+                kept.erase(old->second);
+            if (deed == "PUT" || deed == "FETCH")
+                kept.insert(step);
+            done.append(QStringLiteral("%1 %2 %3 %4 %5").arg(deed).arg(time).arg(name).arg(step).arg(time));
+            const std::string now = windows[device].Do(done.last());
+            done.last() = QStringLiteral("%1: %2 = %3").arg(device).arg(done.last(), now.c_str());
+            send(device);
+        }
+        std::string lists[3];
+        for (int turn = 0; turn < 9; ++turn) {
+            const size_t device = size_t(turn) % 3;
+            lists[device] = windows[device].Do("LIST 99");
+            if (const auto file = Storage::Read(fileOf(device)))
+                for (size_t other = 0; other < 3; ++other)
+                    if (other != device)
+                        bring(other, *file);
+        }
+        std::set<int> found;
+        for (const auto& [name, version] : versions(lists[0]))
+            found.insert(version);
+        EXPECT_EQ(found, kept) << lists[0] << " after " << done.join("\n").toStdString();
+        EXPECT_EQ(lists[0], lists[1]) << done.join("\n").toStdString();
+        EXPECT_EQ(lists[0], lists[2]) << done.join("\n").toStdString();
     }
 }
 

@@ -181,7 +181,7 @@ TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
     const QDateTime now = QDateTime::currentDateTimeUtc();
     WallClock::Fix(now);
     Save("A");
-    TeamsFile::Write(File("Teams_Sport0.dat"), {}, {}, {{"A", int(now.toSecsSinceEpoch()) + 60}});
+    TeamsFile::Write(File("Teams_Sport0.dat"), {}, {}, {{"A", {{int(now.toSecsSinceEpoch()) + 60, 0}}}});
     Library::TakeInOthersTeams();
     EXPECT_EQ(Names(), QStringList("A"));
     WallClock::Fix({});
@@ -286,6 +286,66 @@ TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
         QFile::remove(File("Teams_Sport0.dat.unreadable"));
         InOneRun([] { EXPECT_EQ(Names(), QStringList{"C"}); });
     }
+}
+
+TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
+{
+    const QString path = File("Teams_Sport0.dat");
+    InOneRun([] {
+        Save("B");
+        Library::SetDefaultTeam(Save("A"), true);
+        Library::SaveFile();
+    });
+    const QByteArray whole = Storage::Read(path).value();
+    const QDateTime time = QFileInfo(path).lastModified();
+    const auto bring = [&](const QByteArray& file) {
+        Storage::Write(path, file);
+        Storage::SetLastChange(path, time);
+    };
+    bring(QByteArray(whole.size(), '?'));
+    Library::LoadAtStart();
+    EXPECT_FALSE(Library::LoadStoredTeamsFile());
+    bring(whole);
+    Save("C");
+    EXPECT_EQ(Names(), (QStringList{"C", "B", "A"}));
+    EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
+    EXPECT_FALSE(QFile::exists(path + ".unreadable"));
+}
+
+TEST_F(StoredTeams, NoNewProjectBeginsWithADeletedOne)
+{
+    InOneRun([] {
+        Library::LoadAtStart();
+        Library::SetDefaultTeam(Save("A"), true);
+        Library::SetDefaultTeam(Save("B"), false);
+        Library::SaveFile();
+    });
+    const QString files[] = {File("DefaultTeam_Sport0.dat"), File("DefaultOppTeam_Sport0.dat")};
+    const QByteArray before[] = {Storage::Read(files[0]).value(), Storage::Read(files[1]).value()};
+    const auto expectNone = [&files] {
+        EXPECT_EQ(Names(), QStringList());
+        for (const bool isHomeTeam : {true, false}) {
+            EXPECT_EQ(Library::GetCopyOfDefaultTeam(isHomeTeam), nullptr);
+            EXPECT_FALSE(QFile::exists(files[isHomeTeam ? 0 : 1]));
+        }
+    };
+    InOneRun([&expectNone] {
+        Library::LoadAtStart();
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
+        EXPECT_FALSE(Library::IsLoaded());
+        InOneRun([] { // the other window
+            for (const char* name : {"A", "B"})
+                Library::RemoveTeamByStoredName(name);
+            EXPECT_TRUE(Library::SaveFile());
+        });
+        expectNone();
+    });
+    for (const int i : {0, 1})
+        Storage::Write(files[i], before[i]); // a shared folder brings them back
+    InOneRun([&expectNone] {
+        Library::LoadAtStart();
+        expectNone();
+    });
 }
 
 class KilledSaves : public StoredTeams, public testing::WithParamInterface<int>
@@ -477,12 +537,14 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"First name;Last name;Born;Goals;Jersey No.\nAnn;Adeyemi;2011;3;7\n", "Ann Adeyemi 7 -1 2"},
         {"Nome;Telefone;Gols;Nº da camisa\nAna;11 5555;3;7\n", "Ana 7 -1 2"},
         {"A,31,7\n**Name,**Age,**No.\nB,30,8\n", "A 7 -1 2|B 8 -1 2"}, // it was sorted with the rest
+        {"Jersey,Name,Starter\n7,Ann,Yes\n8,Ben,No\n9,Cy,x\n", "Ann 7 -1 0|Ben 8 -1 2|Cy 9 -1 0"},
         // None
         {"1;Smith\n2;Jones;Forward\n", "Smith 1 -1 2|Jones 2 5 2"},
         {";Smith\n2;Jones\nC;Brown\n", "Smith  -1 2|Jones 2 -1 2|Brown C -1 2"},
         {"Silva;Forward;10\nCosta;Goalkeeper;\n", "Silva 10 5 2|Costa  0 2"},
         {"P1;7\nP2;8\n", "P1 7 -1 2|P2 8 -1 2"},
-        {"A,GK\nB,\n", "A GK -1 2|B  -1 2"},
+        {"A,XY\nB,\n", "A XY -1 2|B  -1 2"},
+        {"Ann Smith,GK\nBen Li,CB\n", "Ann Smith  0 2|Ben Li  1 2"},
         {"Ann;Adeyemi;7\nBen;Okafor;8\n", "Ann Adeyemi 7 -1 2|Ben Okafor 8 -1 2"},
         {"7;Ann;Adeyemi;Forward\n", "Ann Adeyemi 7 5 2"},
         {"Ann;Libero;7\nBen;Libero;8\nCy;Libero;9\n", "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2"},
@@ -494,6 +556,8 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"Ann;Adeyemi;07700900123\nBen;Okafor;07700900124\n", "Ann Adeyemi  -1 2|Ben Okafor  -1 2"},
         {"Ann;7 (C)\nBen;8\n", "Ann 7 (C) -1 2|Ben 8 -1 2"},
         // Titles and notes
+        {"Starters,,\n1,Ann,GK\n2,Ben,CB\nSubstitutes,,\n12,Cy,GK\n", "Ann 1 0 2|Ben 2 1 2|Cy 12 0 2"},
+        {"Name,Training 3 May,Training 5 May\nAnn,x,\nBen,x,x\n", "Ann  -1 2|Ben  -1 2"},
         {"Lions U14;;\nName;Number;Position\nAnn;7;Forward\n", "Ann 7 5 2"},
         {"Lions\n\nJogador;Camisa\nAna;7\n", "Ana 7 -1 2"},
         {"Lions U14; girls\nName,Number\nAnn,7\nBen,8\n", "Ann 7 -1 2|Ben 8 -1 2"},
@@ -582,6 +646,30 @@ TEST_F(PlayersTables, KnowPeopleByTheirNamesWhereThereAreNoIds)
     side->m_PlayerModelList[0]->SetName("Ann");
     const QString path = Storage::Join(Storage::TemporaryFolder(), "lions.csv");
     EXPECT_EQ(Library::LoadCSVFile(path, *side)->m_PlayerModelList[1]->m_PlayerImageBin, "photo");
+}
+
+TEST_F(PlayersTables, KnowPeopleInWhateverRowTheyAreTyped)
+{
+    const Team team = NewTeam("Lions", 3);
+    const char* const names[] = {"Ann", "Ben", "Cy"};
+    for (int i = 0; i < 3; ++i) {
+        team->m_PlayerModelList[i]->SetName(names[i]);
+        team->m_PlayerModelList[i]->m_PlayerImageBin = names[i];
+    }
+    Library::AddCopyOfTeamModel(*team, QString());
+    QByteArray table = "Name;Internal Id (DO NOT EDIT)\n";
+    const char* const typed[] = {"Cy", "Ann", "Dee"};
+    for (int i = 0; i < 3; ++i)
+        table += typed[i] + (';' + Guid::ToText(team->m_PlayerModelList[i]->m_InternalPlayerId).toUtf8()) + '\n';
+    const Team read = Read(table + "Ben;\n");
+    ASSERT_TRUE(read);
+    const auto& players = read->m_PlayerModelList;
+    const int places[] = {2, 0, -1, 1};
+    for (int i = 0; i < 4; ++i) {
+        const auto known = places[i] < 0 ? std::make_shared<PlayerModel>() : team->m_PlayerModelList[places[i]];
+        EXPECT_EQ(players[i]->m_PlayerImageBin, known->m_PlayerImageBin) << i;
+        EXPECT_EQ(players[i]->m_InternalPlayerId == known->m_InternalPlayerId, places[i] >= 0) << i;
+    }
 }
 
 TEST_F(PlayersTables, NamePositionsInAnyLanguage)

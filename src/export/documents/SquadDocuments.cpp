@@ -262,10 +262,15 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
         const int height = std::min(pixels.height(), int(pixels.width() / ratio));
         return BoardExportManager::GenerateBoardImage({.isVertical = isTurned, .height = height})->ToImage();
     });
+    // A field that lies is the same in Arabic: each list stands beside its team's half.
+    const bool isHomeFirst = isVertical || !QuendaManager::IsArabic();
+    const auto columnOf = [&](bool isHome) {
+        return isHome == isHomeFirst ? Sheet::MARGIN : Sheet::MARGIN + width - column;
+    };
     double head = 0; // of the taller column, so that the lists begin side by side
     for (const bool isHome : {true, false}) {
         const TeamView& team = isHome ? board.m_TeamView1 : board.m_TeamView2;
-        const double left = isHome ? Sheet::MARGIN : Sheet::MARGIN + width - column;
+        const double left = columnOf(isHome);
         const QImage logo = team.m_TeamModel->GetTeamLogoSprite().ToImage();
         if (!logo.isNull()) {
             sheet.AddPicture({left, top, isVertical ? LOGO : column, LOGO}, logo);
@@ -282,7 +287,7 @@ Sheet Documents::MatchSheet(const BoardView& board, bool isVertical)
     const double listTop = top + head + (head > 0 ? GAP : 0);
     for (const bool isHome : {true, false})
         RosterList(isHome ? board.m_TeamView1 : board.m_TeamView2, column, bottom - listTop, isVertical)
-            .AddTo(sheet, {isHome ? Sheet::MARGIN : Sheet::MARGIN + width - column, listTop});
+            .AddTo(sheet, {columnOf(isHome), listTop});
     return sheet;
 }
 

@@ -21,6 +21,8 @@ public:
     Q_INVOKABLE virtual void CancelButtonClicked() {}
     /// Something was typed or chosen here that only OK brings to the project: as unsaved as changes on the board.
     virtual bool HasOwnChanges() const { return false; }
+    /// Brings it there before this returns, as the project is saved next.
+    virtual void ApplyOwnChanges() { OkButtonClicked(); }
     /// False for tools that stand beside the 3D view and let one go on working in it.
     virtual bool NeedsSmokescreen() const { return true; }
     /// False for what shows its effect on the board: the smokescreen is clear then.

@@ -1,0 +1,90 @@
+#include "engine/MainLoop.h"
+#include "engine/Storage.h"
+#include "project/Main.h"
+#include "project/ProjectFixture.h"
+#include "shell/OneRun.h"
+#include "teamlibrary/StoredTeamsManager.h"
+#include "teamlibrary/StoringTeams.h"
+#include "ui/dialogs/ConfirmationDialog.h"
+
+namespace {
+
+using StoringTeams::Source;
+using Team = std::shared_ptr<TeamModel>;
+
+class SquadsOfProjects : public ProjectFixture
+{
+protected:
+    SquadsOfProjects() { Main::Instance = SceneObject::Create("Main")->Add<Component>(); }
+
+    /// Closes the next message or question with yes, and tells it.
+    static QString Answer()
+    {
+        auto* dialog = DialogController::Get<ConfirmationDialog>();
+        while (!dialog->IsShown())
+            MainLoop::StepFrame();
+        const QString text = dialog->property("dialogText").toString();
+        text.endsWith('?') ? dialog->YesButtonClicked() : DialogController::OkButtonClicked();
+        return text;
+    }
+    static QString AnswerSaving(const Team& team)
+    {
+        StoringTeams::Store(team, Source::PROJECT, "Lions");
+        const QString question = Answer();
+        Answer();
+        return question;
+    }
+    static QString LibraryPath() { return FileManagerSettings::GetApplicationSettingsPath() + "Teams_Sport0.dat"; }
+};
+
+TEST_F(SquadsOfProjects, ReplaceALaterVersionOnlyWhereThatIsSaid)
+{
+    const auto saveElsewhere = [] {
+        InOneRun([] {
+            const Team old = StoredTeamsManager::GetTeamModel("Lions");
+            StoredTeamsManager::CopyNewTeamModelAndOverwriteOld(*old, old, false);
+            EXPECT_TRUE(StoredTeamsManager::SaveFile());
+        });
+    };
+    const QString usual = "The team Lions is already saved. Replace it?";
+    const Team home = BoardManager::m_CurrentTeam1Model;
+    StoringTeams::Store(home, Source::PROJECT, "Lions");
+    Answer(); // it was saved
+    EXPECT_EQ(AnswerSaving(home), usual);
+    saveElsewhere();
+    EXPECT_TRUE(AnswerSaving(home).startsWith("The saved team Lions was changed on "));
+    EXPECT_EQ(AnswerSaving(home), usual);
+    EXPECT_EQ(AnswerSaving(BoardManager::m_CurrentTeam2Model), usual) << "it has never been the Lions";
+
+    StoredTeamsManager::SetDefaultTeam(StoredTeamsManager::GetTeamModel("Lions"), true);
+    const Team ofNewProject = StoredTeamsManager::GetCopyOfDefaultTeam(true);
+    saveElsewhere();
+    EXPECT_TRUE(AnswerSaving(ofNewProject).startsWith("The saved team Lions was changed on "));
+}
+
+/// A shared folder brings the library piece by piece.
+TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
+{
+    InOneRun([] {
+        StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, "Lions");
+        EXPECT_TRUE(StoredTeamsManager::SaveFile());
+    });
+    StoredTeamsManager::TakeInOthersTeams();
+    InOneRun([] {
+        StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, "Bears");
+        EXPECT_TRUE(StoredTeamsManager::SaveFile());
+    });
+    const QByteArray whole = Storage::Read(LibraryPath()).value();
+    Storage::Write(LibraryPath(), whole.first(whole.size() / 2));
+    StoringTeams::Store(BoardManager::m_CurrentTeam1Model, Source::PROJECT, "Tigers");
+    EXPECT_TRUE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
+    EXPECT_TRUE(QFile::exists(LibraryPath() + ".unreadable"));
+    EXPECT_EQ(StoredTeamsManager::TeamList().size(), 2u);
+
+    Storage::Write(LibraryPath(), whole);
+    StoringTeams::Store(BoardManager::m_CurrentTeam2Model, Source::PROJECT, "Wolves");
+    EXPECT_FALSE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
+    EXPECT_EQ(StoredTeamsManager::TeamList().size(), 4u) << "Bears and Lions, Tigers and Wolves";
+}
+
+} // namespace
