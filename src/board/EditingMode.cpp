@@ -11,6 +11,8 @@ bool EditingMode::SetMode(const BoardManagerModeChangedArgs& change)
             m_BelowDialogs = {newMode, m_BelowDialogs->meanwhile && change.meanwhile};
         return true;
     }
+    if (m_BoardManagerState == BOARDMANAGER_STATE::DRAGGING && !change.meanwhile)
+        WorkEnds(); // another hand takes a tool: what is dragged is let go where it is
     // An animation that plays can be drawn over, and nothing else.
     if (OpenProject::m_CurrentBoardView && OpenProject::m_CurrentBoardView->IsPlaying() &&
         newMode != BOARDMANAGER_STATE::INK_ERASE && newMode != BOARDMANAGER_STATE::DIALOG)

@@ -1,5 +1,6 @@
 #include "driver/ScriptRun.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <random>
 
@@ -143,6 +144,30 @@ state drawn.json
         ASSERT_EQ(ink.size(), 1u) << next;
         EXPECT_GT(ink[0]["points"].back()[0].get<float>(), ink[0]["points"][0][0].get<float>()) << next;
     }
+}
+
+/// The holder's thumbs rest on board and bar while someone takes a player out of his strip.
+TEST(TwoHands, APlayerStaysInSightWhenAnotherFingerTakesATool)
+{
+    const ScriptRun run(R"(
+click "Home Team Button"
+wait 0.3
+down 512 252 1
+down "Player 2" 3
+down "Tools Button" 4
+move 490 600 3
+move 600 400 3
+up 600 400 3
+up "Tools Button" 4
+up 512 252 1
+wait 0.5
+state dropped.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json state = run.State("dropped.json");
+    EXPECT_EQ(state["mode"], "INK");
+    const auto isOnField = [](const Json& object) { return object["inField"].get<bool>(); };
+    EXPECT_EQ(std::ranges::count_if(state["objects"], isOnField), 1) << "he lies over the strip, beside all fields";
 }
 
 TEST(TwoHands, EachPressesWhatItIsOn)
