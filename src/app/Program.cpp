@@ -25,6 +25,7 @@
 #include "repository/CloudScript.h"
 #include "scene2d/field/FieldGround.h"
 #include "scene2d/field/FieldLines.h"
+#include "shell/AccountRecord.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -113,6 +114,10 @@ Program::Program()
 
 Program::~Program()
 {
+    if (AccountRecord::IsAnyRenewing()) {
+        m_Window->hide();
+        MainLoop::AwaitLast([] { return !AccountRecord::IsAnyRenewing(); });
+    }
     m_Window->setSource({}); // looks hold on to controllers that belong to the scene
     BoardManager::Release();
     Scene::Clear();

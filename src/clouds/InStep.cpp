@@ -55,6 +55,7 @@ void InStep::Begin(const AccountRecord& account)
 void InStep::End(const AccountRecord& account)
 {
     OfFolder(account, FileManagerSettings::GetApplicationProjectsPath()).End();
+    Ending(account);
 }
 
 InStep::InStep(const AccountRecord& account, const QString& place, std::function<Here()> listHere)

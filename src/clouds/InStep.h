@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Event.h"
+
 #include <QDateTime>
 #include <QString>
 
@@ -48,8 +50,9 @@ public:
     using Here = std::map<QString, Version>; ///< what lies here now, by its keys
 
     // ---- Accounts take turns
-    static void Begin(const AccountRecord& account); ///< someone has signed in: what changes from now on is his
-    static void End(const AccountRecord& account);   ///< he leaves, or is let in no more: what he has not sent is his
+    static void Begin(const AccountRecord& account);  ///< someone has signed in: what changes from now on is his
+    static void End(const AccountRecord& account);    ///< he leaves, or is let in no more: what he has not sent is his
+    inline static Event<const AccountRecord&> Ending; ///< the same, for whoever keeps notes of more than his projects
 
     /// Between whoever is signed in and a place here.
     InStep(const AccountRecord& account, const QString& place, std::function<Here()> listHere);

@@ -8,7 +8,9 @@
 #include "engine/WebRequest.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QScopeGuard>
+#include <QThread>
 
 void MainLoop::StepFrame()
 {
@@ -54,4 +56,15 @@ void MainLoop::Quit()
         return;
     Quitting();
     QCoreApplication::exit();
+}
+
+void MainLoop::AwaitLast(const std::function<bool()>& isOver)
+{
+    constexpr int PATIENCE = 3000; // milliseconds
+    constexpr int PAUSE = 5;
+    for (const QDeadlineTimer end(PATIENCE); !isOver() && !end.hasExpired(); QThread::msleep(PAUSE)) {
+        Clock::BeginFrame();
+        WebRequest::StepFrame();
+        RunningTask::StepFrame();
+    }
 }

@@ -34,6 +34,9 @@ public:
     /// Runs the Quitting handlers once, then ends the event loop. Also when a signal or the display ends the program,
     /// after a pause.
     static void Quit();
+    /// At the very end, when nothing moves any more: lets requests and tasks go on until it is over, for three seconds
+    /// at most.
+    static void AwaitLast(const std::function<bool()>& isOver);
     /// What the window's close button does.
     inline static void (*CloseWindow)() = Quit;
 

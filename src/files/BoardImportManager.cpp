@@ -119,8 +119,8 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
             return true;
         });
     };
+    match(HaveSameName); // sisters are taken for each other by less
     match(IsStillHimself);
-    match(HaveSameName);
     match(IsSamePerson);
     match(HasHisPlace);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });

@@ -48,6 +48,14 @@ InterfaceModels::ResponseStatus StatusOf(const Cloud::MaybeError& error)
 
 } // namespace
 
+CloudRepositoryInstance::CloudRepositoryInstance(CLOUD_PROVIDER provider)
+    : cloudProvider(provider), m_SignInEnds(InStep::Ending.Subscribe([this](const AccountRecord& account) {
+          if (account.Service() == Record().Service())
+              NoteWhatIsHis();
+      }))
+{
+}
+
 // ---- What it is
 
 QString CloudRepositoryInstance::GetName() const

@@ -14,7 +14,7 @@ public:
                                             QLatin1String("89d5bb06-c229-4a0a-a3e1-c704136ed552"),
                                             QLatin1String("cae0c964-91af-4cb1-9996-c564051deab9")}; ///< by drive
 
-    explicit CloudRepositoryInstance(CLOUD_PROVIDER provider) : cloudProvider(provider) {}
+    explicit CloudRepositoryInstance(CLOUD_PROVIDER provider);
 
     CLOUD_PROVIDER Drive() const { return cloudProvider; }
 
@@ -85,4 +85,5 @@ private:
     SyncManagerProvider::ListOperationFinished TakeFiles(Listed& list) const;
 
     const CLOUD_PROVIDER cloudProvider;
+    Subscription m_SignInEnds; ///< by the drive, which knows of projects only
 };

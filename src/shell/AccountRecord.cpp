@@ -250,6 +250,7 @@ TaskOf<AccountRecord::RENEWAL> AccountRecord::RenewNow(QString refused, Ask ask)
         co_return RENEWAL::DONE;
     if (tokens.refresh.isEmpty())
         co_return RENEWAL::REFUSED;
+    const Renewing renewing;
     const Reply reply = co_await ask(tokens.refresh);
     if (!IsStillHis())
         co_return RENEWAL::REFUSED;

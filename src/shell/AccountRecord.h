@@ -63,6 +63,9 @@ public:
     /// only once, so the first one renews for all who wait, in other windows, too, and goes on when he gives up: `ask`
     /// owns what it uses.
     TaskOf<RENEWAL> Renew(QString refused, Ask ask);
+    /// Whoever ends the program now loses the sign-in: the service has taken the refresh token, and the answer is not
+    /// here yet.
+    static bool IsAnyRenewing() { return Renewing::count > 0; }
 
     // ---- For notes about his projects (InStep)
     const QString& Service() const { return m_Service; }
@@ -110,6 +113,16 @@ private:
             member("visit", visit);
             member("secrets", secrets);
         }
+    };
+
+    /// As long as this window waits for new tokens.
+    struct Renewing
+    {
+        Renewing() { ++count; }
+        Renewing(const Renewing&) = delete;
+        Renewing& operator=(const Renewing&) = delete;
+        ~Renewing() { --count; }
+        inline static int count = 0;
     };
 
     AccountRecord(const QString& kind, const QString& service) : m_Name(kind + service), m_Service(service) {}

@@ -156,6 +156,24 @@ state asked.json
     EXPECT_NE(closing.Errors(), "") << "the window is closed without a question";
 }
 
+/// Each refresh token is good for once.
+TEST_F(Repositories, WhoClosesTheWindowDuringARenewalIsStillSignedIn)
+{
+    ASSERT_EQ(Run("tablet", SignIn()).Errors(), "");
+    server.accessTokens.clear();
+    server.delivery = [](const WebListener::Request& request) {
+        return WebListener::Delivery{.delay = request.target.endsWith("/refresh-token") ? 1500 : 0};
+    };
+    QString browse = BROWSE;
+    browse.replace("click \"Projects Button\"", "tap \"Projects Button\""); // which waits for no one
+    Run("tablet", browse + "close");
+    EXPECT_EQ(server.Count("POST", "/api/v1/users/refresh-token"), 1);
+    server.delivery = [](auto&) { return WebListener::Delivery(); };
+    const ScriptRun next = Run("tablet", BROWSE + "state end.json");
+    ASSERT_EQ(next.Errors(), "");
+    EXPECT_EQ(next.State("end.json")["repository"]["user"], "ana@club.example");
+}
+
 /// Both have the project in step, change it, and sync in the same moment.
 TEST_F(Repositories, TwoDevicesAtOnceUndoNoWork)
 {

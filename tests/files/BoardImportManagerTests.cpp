@@ -183,7 +183,7 @@ TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
     EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
 }
 
-/// Ben was typed over Ann since, who got a row of her own again; Dee was typed over Cy, and John over Jonh.
+/// Ben was typed over his sister Ann since, who got a row of her own again; Dee was typed over Cy, and John over Jonh.
 TEST_F(BoardImportManagerTests, WhoeverWasTypedOverSomeoneGetsNoGoalsOfHis)
 {
     const Person people[] = {{1}, {2}, {3}};
@@ -191,7 +191,7 @@ TEST_F(BoardImportManagerTests, WhoeverWasTypedOverSomeoneGetsNoGoalsOfHis)
     const auto board = OtherBoard<RegularBoardView>({people[0], people[1], people[2]});
     const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
     const auto& views = board->m_TeamView1.m_PlayerViewList;
-    const char* const names[][2] = {{"Ben", "Ann"}, {"Dee", "Cy"}, {"John", "Jonh"}, {"Ann"}};
+    const char* const names[][2] = {{"Ben Klein", "Ann Klein"}, {"Dee", "Cy"}, {"John", "Jonh"}, {"Ann Klein"}};
     for (size_t i = 0; i < 4; ++i)
         own[i]->SetName(names[i][0]);
     for (size_t i = 0; i < 3; ++i) {

@@ -4,6 +4,7 @@
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/ui/ProjectActions.h"
 #include "support/Await.h"
+#include "teamlibrary/StoredTeamsManager.h"
 #include "ui/ActivityIndicator.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -60,6 +61,26 @@ TEST_F(CloudRepositoryTests, KeepProjectsAndTeamsInStepLikeServersDo)
     EXPECT_EQ(List(), SYNC_OPERATION_RESULT::REMOTE_ERROR);
     memory->isLogged = false; // only now one has to sign in
     EXPECT_EQ(List(), SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
+}
+
+/// The drive lets her in no more; others use the device until she comes back.
+TEST_F(CloudRepositoryTests, WhatWasNotSentWhenASignInExpiredIsStillHers)
+{
+    AccountRecord& record = memory->Record();
+    const auto signIn = [&](const char* user) {
+        record.SignIn({"access", "refresh"}, user);
+        ASSERT_EQ(List(), SYNC_OPERATION_RESULT::SUCCESS);
+    };
+    signIn("ana");
+    const auto squad = StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, "U15");
+    ASSERT_TRUE(StoredTeamsManager::SaveFile());
+    InStep::End(record);
+    record.Expire();
+    signIn("rui");
+    record.SignOut();
+    signIn("ana");
+    ASSERT_EQ(drive.GetSyncManager().GetAllSyncEntries().size(), 1u);
+    EXPECT_EQ(drive.GetSyncManager().GetAllSyncEntries()[0]->Offer().reason, SyncOffer::Reason::NEW);
 }
 
 /// As after copying all to a new device, or from a backup.

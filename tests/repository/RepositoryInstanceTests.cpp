@@ -306,8 +306,17 @@ TEST_F(RepositoryInstanceTests, WhomAnotherWindowLetsInIsNotServedByAccident)
     DialogController::Ask(QStringLiteral("Delete?"), [&answer](bool isYes) { answer = isYes; });
     RepositoryDialog::SayWhoIsSignedIn(club);
     EXPECT_EQ(answer, false);
-    EXPECT_TRUE(DialogController::Get<ConfirmationDialog>()->property("dialogText").toString().contains("rui@"));
+    auto& message = *DialogController::Get<ConfirmationDialog>();
+    const auto isTold = [&message] { return message.property("dialogText").toString().contains("rui@"); };
+    EXPECT_TRUE(isTold());
     EXPECT_EQ(club->GetCurrentUserInfo()->name, "Rui");
+    message.OkButtonClicked();
+
+    DialogController::Say(QStringLiteral("In the trash")); // of something else
+    RepositoryDialog::SayWhoIsSignedIn(club);
+    EXPECT_FALSE(isTold());
+    message.OkButtonClicked();
+    EXPECT_TRUE(WebListener::StepUntil(isTold));
 }
 
 /// Rui follows a link before he has seen a list.

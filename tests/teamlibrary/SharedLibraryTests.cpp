@@ -3,6 +3,7 @@
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
+#include <QDir>
 #include <QTemporaryDir>
 
 #include <csignal>
@@ -154,6 +155,8 @@ TEST(SharedLibrary, LosesNothingWhereDevicesMissWhatOthersDid)
     for (int round = 0; round < rounds && !testing::Test::HasFailure(); ++round) {
         const QTemporaryDir folder;
         const QString homes[] = {folder.filePath("0"), folder.filePath("1"), folder.filePath("2")};
+        for (const QString& home : homes)
+            QDir().mkpath(home + "/data/Documents/Settings");
         LibraryWindow windows[] = {LibraryWindow(homes[0]), LibraryWindow(homes[1]), LibraryWindow(homes[2])};
         std::vector<QByteArray> files; // as they were sent
         QDateTime arrival = QDateTime::currentDateTimeUtc();

@@ -44,6 +44,23 @@ bool HasCopiesInStep(const IRepositoryProvider& provider)
                qsizetype(repository->UnsentCopies().size());
 }
 
+/// Other questions, as whether to save, and messages come first.
+Task TellWhoIsSignedIn(RepositoryManager::Provider provider, RepositoryDialog::Told read)
+{
+    while (DialogController::OpenQuestion())
+        co_await Wait::NextFrame();
+    provider->FollowSignIn();
+    const QString text = provider->IsLoggedIn()
+                             ? QuendaManager::GetOwnText(QStringLiteral("otherSignedIn"))
+                                   .arg(provider->GetName(), Text::SetApart(UserOf(*provider)))
+                             : ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text,
+                                             [read = std::move(read)](ConfirmationDialog::DialogResult::Value) {
+                                                 if (read)
+                                                     read();
+                                             });
+}
+
 } // namespace
 
 void RepositoryDialog::StartDialog(RepositoryManager::Provider provider)
@@ -101,18 +118,9 @@ void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told
 void RepositoryDialog::SayWhoIsSignedIn(const RepositoryManager::Provider& provider, Told read)
 {
     ConfirmationDialog* question = DialogController::OpenQuestion();
-    if (question && !question->IsProgress()) // it concerns what he no longer sees, and there is only one at a time
+    if (question && question->IsQuestion() && !question->HasCancel()) // it concerns what he no longer sees
         question->CancelButtonClicked();
-    provider->FollowSignIn();
-    const QString text = provider->IsLoggedIn()
-                             ? QuendaManager::GetOwnText(QStringLiteral("otherSignedIn"))
-                                   .arg(provider->GetName(), Text::SetApart(UserOf(*provider)))
-                             : ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR);
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::ok, text,
-                                             [read = std::move(read)](ConfirmationDialog::DialogResult::Value) {
-                                                 if (read)
-                                                     read();
-                                             });
+    ProgramRun::Instance->StartTask(TellWhoIsSignedIn(provider, std::move(read)));
 }
 
 void RepositoryDialog::LoginOutClicked()
