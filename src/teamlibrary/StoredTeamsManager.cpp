@@ -331,6 +331,8 @@ void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool over
         const bool isTaken = std::ranges::find(before, old) != before.end();
         if (isTaken && !overwrite)
             continue;
+        if (!team->savedDate) // else it would pass for any other of its name that older programs have saved
+            team->savedDate = DateOf(*team);
         const bool isNamesake = !isTaken && old;
         const bool isHere = team->m_TeamId > 0 &&
                             std::ranges::find(before, TeamVersions::Of(*team),

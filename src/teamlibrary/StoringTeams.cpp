@@ -69,7 +69,7 @@ bool HasChangedSince(const TeamModel& saved, const TeamModel& team)
 {
     const bool isNumbered = saved.m_TeamId > 0 || team.m_TeamId > 0; // older programs didn't note what they saved
     return isNumbered && team.savedDate && team.m_TeamStoredName == Library::NameOf(saved) &&
-           TeamVersions::Of(saved) != TeamVersions::Of(team);
+           !TeamVersions::Is(saved, team.m_TeamStoredName, TeamVersions::Of(team));
 }
 
 void Add(const Teams& teams, bool overwrite)

@@ -149,6 +149,26 @@ TEST_F(StoredTeams, NamesakesOfOneFileAllStayInAllWindows)
     });
 }
 
+/// Their squads have no dates. A server may have some of them still.
+TEST_F(StoredTeams, OfOlderProgramsStayWhenTheyAreFetched)
+{
+    const auto old = [](const char* name, int players) {
+        const Team team = NewTeam(name, players);
+        team->m_LastModified = 1500000000 + players;
+        team->m_TeamId = 1;
+        return team;
+    };
+    ASSERT_TRUE(TeamsFile::Write(File("Teams_Sport0.dat"), {old("A", 3), old("B", 3), old("C", 3)}));
+    InOneRun([&old] {
+        Library::RemoveTeamByStoredName("A");
+        EXPECT_TRUE(Library::SaveFile());
+        Library::AddTeamsToStoredTeamsFile({old("A", 3), old("B", 5)}, true);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    EXPECT_EQ(Names(), (QStringList{"B", "C", "A"}));
+    EXPECT_EQ(Library::GetTeamModel("B")->m_PlayerModelList.size(), 5u);
+}
+
 TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
 {
     Library::LoadAtStart();

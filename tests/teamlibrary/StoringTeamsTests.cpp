@@ -62,6 +62,18 @@ TEST_F(SquadsOfProjects, ReplaceALaterVersionOnlyWhereThatIsSaid)
     EXPECT_TRUE(AnswerSaving(ofNewProject).startsWith("The saved team Lions was changed on "));
 }
 
+/// They write the library, or the project, without the numbers of versions.
+TEST_F(SquadsOfProjects, AreNotTakenForChangedWhereAnOlderProgramWroteThem)
+{
+    const Team home = BoardManager::m_CurrentTeam1Model;
+    StoringTeams::Store(home, Source::PROJECT, "Lions");
+    Answer();
+    home->m_TeamId = -1;
+    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
+    StoredTeamsManager::GetTeamModel("Lions")->m_TeamId = -1;
+    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
+}
+
 /// A shared folder brings the library piece by piece.
 TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
 {
