@@ -337,10 +337,11 @@ void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool over
         if (!team->savedDate) // else it would pass for any other of its name that older programs have saved
             team->savedDate = DateOf(*team);
         const bool isNamesake = !isTaken && old;
-        const bool isHere = team->m_TeamId > 0 &&
-                            std::ranges::find(before, TeamVersions::Of(*team),
-                                              [](const auto& own) { return TeamVersions::Of(*own); }) != before.end();
-        if (isHere || (!isNamesake && DateOf(*team) <= LastDateOf(NameOf(*team))))
+        const auto isSame = [&team](const auto& own) {
+            return TeamVersions::Is(*own, NameOf(*team), TeamVersions::Of(*team));
+        };
+        const bool isKnown = TeamVersions::IsGone(*team, m_Gone) || std::ranges::any_of(before, isSame);
+        if (isKnown || (!isNamesake && DateOf(*team) <= LastDateOf(NameOf(*team))))
             CountAsSaved(*team); // other windows and devices would take it for one that they have replaced
         if (isTaken)
             ReplaceTeamModelAndOverwriteOld(team, old, false);
