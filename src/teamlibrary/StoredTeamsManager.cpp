@@ -207,6 +207,9 @@ bool StoredTeamsManager::SaveFile()
         m_WasPutAside = true;
     }
     m_IsFileUnreadable = false;
+    for (const bool isHomeTeam : {true, false}) // it may be a version that was replaced, or from before damage
+        if (const auto known = WrittenSo(DefaultName(isHomeTeam), m_SaveTeamModels))
+            DefaultTeam(isHomeTeam) = known;
     // The light copies never tell of another library than there is: without them it is read itself.
     QFile::remove(GetMetadataFilePath());
     const TeamsFile::Defaults defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)};

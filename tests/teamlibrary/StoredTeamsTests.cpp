@@ -308,6 +308,24 @@ TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
     }
 }
 
+TEST_F(StoredTeams, NewProjectsBeginWithWhateverHasTheChosenName)
+{
+    const auto expectChosen = [](const QString& player) {
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), player);
+        EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
+    };
+    InOneRun([&expectChosen] {
+        const Team shown = Save("A");
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("New"), shown, false); // while a list has the old one
+        Library::SetDefaultTeam(shown, true);
+        EXPECT_TRUE(Library::SaveFile());
+        expectChosen("New 1");
+    });
+    Storage::Write(File("Teams_Sport0.dat"), "damaged");
+    InOneRun([] { Save("A"); });
+    InOneRun([&expectChosen] { expectChosen("A 1"); });
+}
+
 TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
 {
     const QString path = File("Teams_Sport0.dat");
