@@ -40,6 +40,8 @@ int SavedAfter(int before)
 
 std::shared_ptr<TeamModel> WrittenSo(const QString& name, const StoredTeamsManager::Teams& teams)
 {
+    if (name.isEmpty()) // that of a missing one, not of one without a name
+        return nullptr;
     const auto found =
         std::ranges::find(teams, name, [](const auto& team) { return StoredTeamsManager::NameOf(*team); });
     return found == teams.end() ? nullptr : *found;
@@ -136,7 +138,7 @@ QString StoredTeamsManager::DefaultName(bool isHomeTeam)
 void StoredTeamsManager::TakeDefault(const QString& name, bool isHomeTeam)
 {
     std::shared_ptr<TeamModel>& team = DefaultTeam(isHomeTeam);
-    if (const auto known = name.isEmpty() ? nullptr : WrittenSo(name, m_SaveTeamModels))
+    if (const auto known = WrittenSo(name, m_SaveTeamModels))
         team = known;
     else if (team && (name != NameOf(*team) || TeamVersions::IsGone(*team, m_Gone)))
         team.reset();

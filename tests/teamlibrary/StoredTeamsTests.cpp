@@ -338,6 +338,8 @@ TEST_F(StoredTeams, NewProjectsBeginWithWhateverHasTheChosenName)
         EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
     };
     InOneRun([&expectChosen] {
+        Save(""); // has no name, which nobody has chosen
+        EXPECT_EQ(Library::GetCopyOfDefaultTeam(true), nullptr);
         const Team shown = Save("A");
         Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("New"), shown, false); // while a list has the old one
         Library::SetDefaultTeam(shown, true);
