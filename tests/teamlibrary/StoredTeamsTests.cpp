@@ -169,6 +169,29 @@ TEST_F(StoredTeams, OfOlderProgramsStayWhenTheyAreFetched)
     EXPECT_EQ(Library::GetTeamModel("B")->m_PlayerModelList.size(), 5u);
 }
 
+/// Devices that share a folder have kept two versions of a squad, and sent both. This one knows the earlier one, too.
+TEST_F(StoredTeams, AVersionThatComesBackUnderAnotherNameStays)
+{
+    const auto fetch = [](const Team& team, const char* name) {
+        const QString path = Storage::Join(Storage::TemporaryFolder(), "fetched.teams");
+        const Team sent = TeamModel::CopyOf(*team, false, false, true);
+        sent->ComesFrom(*team);
+        sent->m_TeamStoredName = name;
+        EXPECT_TRUE(TeamsFile::Write(path, {sent}));
+        Library::AddTeamsToStoredTeamsFile(TeamsFile::Read(path)->teams, true);
+        EXPECT_TRUE(Library::SaveFile());
+    };
+    InOneRun([&fetch] {
+        const Team earlier = Save("A");
+        const Team later = NewTeam("A", 5);
+        later->savedDate = earlier->savedDate.value() + 60;
+        later->m_TeamId = 7;
+        fetch(later, "A");
+        fetch(earlier, "A(1)");
+    });
+    EXPECT_EQ(Names(), (QStringList{"A", "A(1)"}));
+}
+
 TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
 {
     Library::LoadAtStart();
@@ -315,6 +338,8 @@ TEST_F(StoredTeams, NewProjectsBeginWithWhateverHasTheChosenName)
         EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
     };
     InOneRun([&expectChosen] {
+        Save(""); // has no name, which nobody has chosen
+        EXPECT_EQ(Library::GetCopyOfDefaultTeam(true), nullptr);
         const Team shown = Save("A");
         Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("New"), shown, false); // while a list has the old one
         Library::SetDefaultTeam(shown, true);
