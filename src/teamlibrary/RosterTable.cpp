@@ -490,12 +490,14 @@ Players KnownPlayers(const QString& squad)
 class RowReader
 {
 public:
-    RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team, const TeamModel& side)
-        : m_Table(table), m_Team(std::move(team)),
-          m_Known(KnownPlayers(m_Team->m_TeamName)), m_Squads{side.m_PlayerModelList}
+    RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team, const TeamModel& side,
+              const QString& fileName)
+        : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName))
     {
-        if (const auto saved = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName))
-            m_Squads.insert(m_Squads.begin(), saved->m_PlayerModelList);
+        for (const QString& name : {m_Team->m_TeamName, fileName})
+            if (const auto saved = StoredTeamsManager::GetTeamModel(name))
+                m_Squads.push_back(saved->m_PlayerModelList);
+        m_Squads.push_back(side.m_PlayerModelList);
     }
 
     std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
@@ -565,13 +567,20 @@ private:
         return true;
     }
 
-    /// Someone else's name stands in the row of this one.
+    /// Someone else's name stands in the row of this one. Brothers may have similar names.
     bool IsTypedOver(const PlayerModel& player, const QString& name) const
     {
-        if (Text::CompareIgnoringCase(player.m_Name().trimmed(), name) == 0)
+        const QString before = player.m_Name().trimmed();
+        const auto isHisName = [&before](const QString& other) {
+            return !before.isEmpty() && Text::CompareIgnoringCase(before, other) == 0;
+        };
+        if (isHisName(name))
             return false;
-        if (const auto other = IdOf(name); other && *other != player.m_InternalPlayerId)
-            return true; // such as his brother
+        const auto nameIn = [this](const Row& row) { return m_Table.Cell(row, NAME); };
+        const std::optional<QUuid> known = IdOf(name);
+        if ((known && *known != player.m_InternalPlayerId) ||
+            std::ranges::any_of(m_Table.Players(), isHisName, nameIn)) // he has another row
+            return true;
         PlayerModel typed;
         typed.m_InternalPlayerId = player.m_InternalPlayerId;
         typed.SetName(name);
@@ -595,7 +604,8 @@ private:
     const PlayersTable& m_Table;
     const std::shared_ptr<TeamModel> m_Team;
     const Players m_Known;
-    std::vector<Players> m_Squads; ///< the one of the table's name, if any, then the one that it is read for
+    std::vector<Players>
+        m_Squads; ///< those with the team's name and the file's, if any, then the one that it is read for
     const std::vector<QStringList> m_Positions = PositionsAndTheirShortForms();
     /// How people mark starters.
     const QStringList m_Yes = [] {
@@ -622,7 +632,8 @@ bool StoredTeamsManager::SaveFileTeamCSV(const QString& path, const TeamModel& t
     return FileManagerSettings::SaveStringToFile(path, table);
 }
 
-std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, const TeamModel& side)
+std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, const TeamModel& side,
+                                                           const QString& name)
 {
     PlayersTable table;
     if (!table.Read(Csv::TextOf(Storage::Read(path).value_or(QByteArray()))) || table.Players().empty())
@@ -630,9 +641,10 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
     const auto team = std::make_shared<TeamModel>();
     team->CopyTeamSettingsFromOtherTeamModel(side, true);
     team->m_TeamGuid = Guid::New();
-    team->m_TeamName = QFileInfo(path).completeBaseName();
-    team->m_TeamName.replace(0, 1, Text::ToUpper(team->m_TeamName.left(1)));
-    RowReader rows(table, team, side);
+    QString fileName = QFileInfo(path).completeBaseName();
+    fileName.replace(0, 1, Text::ToUpper(fileName.left(1)));
+    team->m_TeamName = name.isEmpty() ? fileName : name;
+    RowReader rows(table, team, side, fileName);
     for (const Row& row : table.Players())
         team->AddPlayerModel(rows.PlayerOf(row));
     TeamModelSort::ResetOrder(*team);

@@ -83,7 +83,8 @@ TEST_F(BoardImportManagerTests, PlayersAreKnownByWhoTheyAreThenByTheirPosition)
         {"the same player, in another position now", {{1}, {2, a}}, {{1, a}}, {-1, 0}},
         {"a copy of him", {{1}, {2, a, b}}, {{1, Guid::New(), b}}, {-1, 0}},
         {"he whom he was copied from", {{1}, {2, a, b}}, {{1, b}}, {-1, 0}},
-        {"two in a position, and a third in the next free place", {{3}, {5}, {3}}, {{3}, {3}, {3}}, {0, 2, 1}},
+        {"in their position, one of them with his number", {{5}, {3}, {3}}, {{3}, {3}}, {-1, 1, 0}},
+        {"two in a position, and a third by his number", {{5}, {4}, {3}, {3}}, {{3}, {3}, {3}}, {-1, 1, 2, 0}},
         {"by shirt number", {{3}, {4}, {5}}, {{6}, {7}}, {0, 1, -1}},
         {"a second goalkeeper and a coach, who join", {{0}, {3}, {4}}, {{0}, {0}, {10}}, {0, -1, -1, 1, 2}},
         {"a player where only a coach is free", {{10}}, {{3}}, {-1, 0}},
@@ -159,6 +160,26 @@ TEST_F(BoardImportManagerTests, GoalsAndCardsStayWithThePerson)
     EXPECT_EQ(views[0]->badges.goalCount, 1);
     EXPECT_EQ(views[1]->badges.goalCount, 1);
     EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
+}
+
+/// As in most drills, which have the sample squad.
+TEST_F(BoardImportManagerTests, WhoHasNoNameKeepsHisNumberAndHisGoals)
+{
+    const auto name = [](const TeamModel& team) {
+        for (const auto& player : team.m_PlayerModelList)
+            player->SetName("Player " + player->m_Number);
+    };
+    OpenProjectOf({{5}, {5}, {5}});
+    name(*BoardManager::m_CurrentTeam1Model);
+    const auto board = OtherBoard<RegularBoardView>({{5}, {5}, {5}});
+    name(*board->m_TeamView1.m_TeamModel);
+    const auto& views = board->m_TeamView1.m_PlayerViewList;
+    views[0]->m_InField = views[1]->m_InField = false;
+    views[1]->badges.goalCount = views[2]->badges.goalCount = 1; // one of them has come off since
+    BoardImportManager::ImportBoard(board);
+    EXPECT_EQ(Places(*board), (std::vector{-1, -1, 2}));
+    EXPECT_EQ(views[1]->badges.goalCount, 1);
+    EXPECT_EQ(views[2]->badges.goalCount, 1);
 }
 
 /// As in a copy of last week's project where another squad has been loaded: its players have the ids of the former.

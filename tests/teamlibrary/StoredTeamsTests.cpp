@@ -169,6 +169,29 @@ TEST_F(StoredTeams, OfOlderProgramsStayWhenTheyAreFetched)
     EXPECT_EQ(Library::GetTeamModel("B")->m_PlayerModelList.size(), 5u);
 }
 
+/// Devices that share a folder have kept two versions of a squad, and sent both. This one knows the earlier one, too.
+TEST_F(StoredTeams, AVersionThatComesBackUnderAnotherNameStays)
+{
+    const auto fetch = [](const Team& team, const char* name) {
+        const QString path = Storage::Join(Storage::TemporaryFolder(), "fetched.teams");
+        const Team sent = TeamModel::CopyOf(*team, false, false, true);
+        sent->ComesFrom(*team);
+        sent->m_TeamStoredName = name;
+        EXPECT_TRUE(TeamsFile::Write(path, {sent}));
+        Library::AddTeamsToStoredTeamsFile(TeamsFile::Read(path)->teams, true);
+        EXPECT_TRUE(Library::SaveFile());
+    };
+    InOneRun([&fetch] {
+        const Team earlier = Save("A");
+        const Team later = NewTeam("A", 5);
+        later->savedDate = earlier->savedDate.value() + 60;
+        later->m_TeamId = 7;
+        fetch(later, "A");
+        fetch(earlier, "A(1)");
+    });
+    EXPECT_EQ(Names(), (QStringList{"A", "A(1)"}));
+}
+
 TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
 {
     Library::LoadAtStart();
@@ -306,6 +329,26 @@ TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
         QFile::remove(File("Teams_Sport0.dat.unreadable"));
         InOneRun([] { EXPECT_EQ(Names(), QStringList{"C"}); });
     }
+}
+
+TEST_F(StoredTeams, NewProjectsBeginWithWhateverHasTheChosenName)
+{
+    const auto expectChosen = [](const QString& player) {
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), player);
+        EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
+    };
+    InOneRun([&expectChosen] {
+        Save(""); // has no name, which nobody has chosen
+        EXPECT_EQ(Library::GetCopyOfDefaultTeam(true), nullptr);
+        const Team shown = Save("A");
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("New"), shown, false); // while a list has the old one
+        Library::SetDefaultTeam(shown, true);
+        EXPECT_TRUE(Library::SaveFile());
+        expectChosen("New 1");
+    });
+    Storage::Write(File("Teams_Sport0.dat"), "damaged");
+    InOneRun([] { Save("A"); });
+    InOneRun([&expectChosen] { expectChosen("A 1"); });
 }
 
 TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
@@ -684,14 +727,14 @@ TEST_F(PlayersTables, KnowPeopleInWhateverRowTheyAreTyped)
     }
     Library::AddCopyOfTeamModel(*team, QString());
     QByteArray table = "Name;Internal Id (DO NOT EDIT)\n";
-    const char* const typed[] = {"Cy", "Ann", "Dee", "Ina Klein", "Eva Klein"};
+    const char* const typed[] = {"Cy", "Ann", "Dee", "Ina Klein", "Lea Klein"};
     for (int i = 0; i < 5; ++i)
         table += typed[i] + (';' + Guid::ToText(team->m_PlayerModelList[i]->m_InternalPlayerId).toUtf8()) + '\n';
-    const Team read = Read(table + "Ben;\n");
+    const Team read = Read(table + "Ben;\nEva Klein;\n");
     ASSERT_TRUE(read);
     const auto& players = read->m_PlayerModelList;
-    const int places[] = {2, 0, -1, 4, 3, 1};
-    for (int i = 0; i < 6; ++i) {
+    const int places[] = {2, 0, -1, 4, -1, 1, 3};
+    for (int i = 0; i < 7; ++i) {
         const auto known = places[i] < 0 ? std::make_shared<PlayerModel>() : team->m_PlayerModelList[places[i]];
         EXPECT_EQ(players[i]->m_PlayerImageBin, known->m_PlayerImageBin) << i;
         EXPECT_EQ(players[i]->m_InternalPlayerId == known->m_InternalPlayerId, places[i] >= 0) << i;
