@@ -1,6 +1,7 @@
 #include "videos/YoutubeController.h"
 
 #include "shell/Deployment.h"
+#include "ui/UIUtils.h"
 
 #include <QRegularExpression>
 #include <QUrl>
@@ -28,7 +29,7 @@ QString FullAddress(const QString& text)
 {
     static const QRegularExpression s_Shared(QStringLiteral("(?<!\\S)https?://\\S+"),
                                              QRegularExpression::CaseInsensitiveOption);
-    QString address = text.trimmed();
+    QString address = UIUtils::Pasted(text);
     if (auto found = s_Shared.globalMatch(address); found.hasNext()) // apps share a video with its title
         if (const QString first = found.next().captured(); !found.hasNext())
             address = first;

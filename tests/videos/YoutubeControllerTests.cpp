@@ -20,6 +20,7 @@ TEST(YoutubeControllerTests, ReadsAddressesAsPeopleShareThem)
          {"https://www.youtube.com/watch?v=" + id, "http://m.youtube.com/watch?list=PLabcdefghijk&v=" + id + "&t=0s",
           "youtube.com/watch?v=" + id, "https://youtu.be/" + id + "?si=abcdefghijk", "youtu.be/" + id,
           "  HTTPS://WWW.YouTube.com/shorts/" + id + "/ ", "Corner routine\nhttps://youtu.be/" + id,
+          QStringLiteral("\u200fhttps://youtu.be/%1\u200e").arg(id), // from an Arabic chat
           "https://www.youtube-nocookie.com/embed/" + id}},
         {VIDEO_PROVIDER::VIMEO,
          "76979871",
