@@ -67,7 +67,8 @@ Task Save(std::function<Team()> change, QString success)
 bool HasChangedSince(const TeamModel& saved, const TeamModel& team)
 {
     const bool isNumbered = saved.m_TeamId > 0 || team.m_TeamId > 0; // older programs didn't note what they saved
-    return isNumbered && team.savedDate && team.m_TeamStoredName == Library::NameOf(saved) &&
+    const bool isLater = team.savedDate && saved.savedDate >= team.savedDate; // else it is another coach's
+    return isNumbered && isLater && team.m_TeamStoredName == Library::NameOf(saved) &&
            !TeamVersions::Is(saved, team.m_TeamStoredName, TeamVersions::Of(team));
 }
 

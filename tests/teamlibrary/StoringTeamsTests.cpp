@@ -63,8 +63,8 @@ TEST_F(SquadsOfProjects, ReplaceALaterVersionOnlyWhereThatIsSaid)
     EXPECT_TRUE(AnswerSaving(ofNewProject).startsWith("The saved team Lions was changed on "));
 }
 
-/// They write the library, or the project, without the numbers of versions.
-TEST_F(SquadsOfProjects, AreNotTakenForChangedWhereAnOlderProgramWroteThem)
+/// Older programs write the library, or the project, without the numbers of versions. Other coaches have Lions, too.
+TEST_F(SquadsOfProjects, AreNotTakenForChangedWhereNobodyHasChangedThem)
 {
     const Team home = BoardManager::m_CurrentTeam1Model;
     StoringTeams::Store(home, Source::PROJECT, "Lions");
@@ -72,6 +72,9 @@ TEST_F(SquadsOfProjects, AreNotTakenForChangedWhereAnOlderProgramWroteThem)
     home->m_TeamId = -1;
     EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
     StoredTeamsManager::GetTeamModel("Lions")->m_TeamId = -1;
+    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
+    home->savedDate = home->savedDate.value() + 1000;
+    home->m_TeamId = 7;
     EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
 }
 
