@@ -42,6 +42,8 @@ public:
         bool isForeign = false;
 
         bool operator==(const Note&) const = default;
+        /// It was never here: what the other side has is another sport's squad.
+        bool IsLeftThere() const { return !isForeign && here == Version(); }
         /// What the other side's `other` was told of them; one that has come in its place, or none, knows nothing.
         QString TagsKnownTo(const QString& other) const { return !other.isEmpty() && other == id ? tags : QString(); }
     };

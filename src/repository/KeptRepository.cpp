@@ -173,6 +173,16 @@ void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& he
     CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
 }
 
+void KeptRepository::NoteOfOtherSport(SyncEntry& entry) const
+{
+    if (entry.isNamesake || !entry.remoteCopy)
+        return;
+    SyncEntry::FileEntry never;
+    never.teamStoredName = entry.remoteCopy->teamStoredName;
+    entry.note = NoteOf(entry, never, *entry.remoteCopy);
+    Notes(PlaceOf(entry)).Write({{KeyOf(entry), entry.note}});
+}
+
 std::map<QString, KeptRepository::UnsentCopy> KeptRepository::UnsentCopies() const
 {
     std::map<QString, UnsentCopy> unsent;
@@ -350,6 +360,8 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
         result = TakeTeams(*entry, squad, arrived, *arriving);
     else if (result == SyncResult::SUCCESS)
         result = TakeArrived(*this, *entry, fetched, project, arrived, arriving);
+    if (result == SyncResult::NOT_AGREED && entry->IsTeam() && arriving->otherSport)
+        NoteOfOtherSport(*entry);
     if (result == SyncResult::SUCCESS && entry->localCopy) // none: a squad that went into another one's place
         NoteInStep(*entry, *entry->localCopy, fetched);
     co_return result;
@@ -462,6 +474,8 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
         co_return SyncResult::NOT_AGREED;
     if (there && entry->IsTeam() && !(run && run->replacesTeams == true)) {
         const SyncResult result = co_await MayReplaceSquad(*entry, run);
+        if (result == SyncResult::NOT_AGREED)
+            NoteOfOtherSport(*entry);
         if (result != SyncResult::SUCCESS)
             co_return result;
     }
