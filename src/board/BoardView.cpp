@@ -79,7 +79,7 @@ bool BoardView::IsEmptyBoard() const
 {
     const auto nobodyPlays = [](const TeamView& team) {
         return std::none_of(team.m_PlayerViewList.begin(), team.m_PlayerViewList.end(),
-                            [](const auto& player) { return player->m_InField; });
+                            [](const auto& player) { return player->IsPlaced(); });
     };
     return m_TrainningItems.m_ObjectList.empty() && m_Ink->Strokes.empty() && nobodyPlays(m_TeamView1) &&
            nobodyPlays(m_TeamView2);

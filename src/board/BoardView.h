@@ -133,7 +133,7 @@ public:
     TeamView& TeamViewOf(bool firstTeam) { return firstTeam ? m_TeamView1 : m_TeamView2; }
     /// The first in team order who is off the field; none when all play.
     std::shared_ptr<PlayerView> GetFirstAvailablePlayer(const TeamView& team) const;
-    /// No item, no ink, nobody on the field. Texts, lines and notes do not count.
+    /// No item, no ink, nobody on the field in any key frame. Texts, lines and notes do not count.
     bool IsEmptyBoard() const;
 
     // ---- Copies onto another board

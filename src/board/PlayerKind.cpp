@@ -1,5 +1,7 @@
 #include "board/PlayerKind.h"
 
+#include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "board/TeamModel.h"
 #include "engine/Text.h"
 #include "shell/localisation/QuendaManager.h"
@@ -39,7 +41,8 @@ bool IsMistyped(QStringView one, QStringView other)
     return areSwapped || std::max(one.size(), other.size()) < 2;
 }
 
-/// "Ann" may be "A. Adeyemi", but not "Ben", who was typed over her in a copy of the team.
+/// "Ann" may be "A. Adeyemi" and "Bob Silva" "Robert Silva", but not "Ben", who was typed over them in a copy of the
+/// team.
 bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
 {
     const auto wordsOf = [](const PlayerModel& player) {
@@ -53,7 +56,8 @@ bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
     const QStringList one = wordsOf(a);
     const QStringList other = wordsOf(b);
     return HasGivenName(a) || HasGivenName(b) || areAlike(one.first(), other.first()) ||
-           areAlike(one.first(), other.last()) || areAlike(one.last(), other.first());
+           areAlike(one.first(), other.last()) || areAlike(one.last(), other.first()) ||
+           (std::min(one.size(), other.size()) > 1 && one.last().size() > 2 && one.last() == other.last());
 }
 
 } // namespace
@@ -89,4 +93,14 @@ bool HasPlayed(const PlayerBadges& badges)
     PlayerBadges match = badges;
     match.isCaptain = match.isHurt = false;
     return match.HasBadges();
+}
+
+bool HasPlayedMatches(const PlayerModel& player, bool isHomeTeam)
+{
+    const auto hasPlayedOn = [&](const auto& board) {
+        const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player);
+        return view && HasPlayed(view->badges);
+    };
+    return std::ranges::any_of(OpenProject::m_BoardViewList, hasPlayedOn) ||
+           std::ranges::any_of(OpenProject::m_AnimationBoardViewList, hasPlayedOn);
 }

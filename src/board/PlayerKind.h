@@ -28,3 +28,5 @@ bool HasGivenName(const PlayerModel& player);
 bool AreStrangers(const PlayerModel& a, const PlayerModel& b);
 /// Unlike captains and those who are hurt, who may have stayed at home.
 bool HasPlayed(const PlayerBadges& badges);
+/// As noted on any board of the open project.
+bool HasPlayedMatches(const PlayerModel& player, bool isHomeTeam);

@@ -72,6 +72,17 @@ bool HasSameNumber(const PlayerModel& own, const PlayerModel& other)
     return AreOfSameKind(own, other) && !own.m_Number.isEmpty() && own.m_Number == other.m_Number;
 }
 
+bool WearsSameShirt(const PlayerModel& own, const PlayerModel& other)
+{
+    return PlaysInSamePosition(own, other) && HasSameNumber(own, other);
+}
+
+/// In squads without names, that is all there is to know someone by.
+bool IsKnownByShirt(const PlayerModel& own, const PlayerModel& other)
+{
+    return WearsSameShirt(own, other) && !IsSomeoneElse(own, other);
+}
+
 std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const std::shared_ptr<TeamModel>& team)
 {
     const QString number = QString::number(team->m_PlayerModelList.size() + 1);
@@ -119,12 +130,13 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
             return true;
         });
     };
+    match(HaveSameName); // sisters are taken for each other by less
     match(IsStillHimself);
-    match(HaveSameName);
     match(IsSamePerson);
     match(HasHisPlace);
+    match(IsKnownByShirt);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });
-    for (const auto isRight : {PlaysInSamePosition, HasSameNumber, AreOfSameKind})
+    for (const auto isRight : {WearsSameShirt, PlaysInSamePosition, HasSameNumber, AreOfSameKind})
         match(isRight);
     for (const auto& view : waiting) {
         become(*view, AddPlayerModel(*view->Player(), team));

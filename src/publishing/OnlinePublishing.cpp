@@ -20,6 +20,8 @@
 #include <QGuiApplication>
 #include <QUuid>
 
+#include <algorithm>
+
 namespace {
 
 struct OnlineOutcome
@@ -78,7 +80,6 @@ public:
     Task Publish(bool attachProject, std::shared_ptr<OnlineOutcome> outcome);
 
 private:
-    Task FetchTags();
     Task MakeFiles(bool attachProject);
     Task AddBoard(std::shared_ptr<BoardView> board, QString name, bool isAnimated);
     void AddProject();
@@ -102,7 +103,6 @@ private:
 Task OnlinePublishing::Publish(bool attachProject, std::shared_ptr<OnlineOutcome> outcome)
 {
     try {
-        co_await FetchTags();
         co_await MakeFiles(attachProject);
     } catch (const PublishingRun::FileMissing&) {
         outcome->message = FailedAt(1, QuendaText::RepositoryErrors::FAILED_EXPORT_OR_WRITE_LOCAL());
@@ -118,16 +118,6 @@ Task OnlinePublishing::Publish(bool attachProject, std::shared_ptr<OnlineOutcome
     outcome->signal = Signal();
     m_Run.ShowLabel(QuendaText::Lumo::LUMO_COMPLETING());
     co_await Announce(outcome);
-}
-
-/// Without them, nobody knows what the boards' tags belong to.
-Task OnlinePublishing::FetchTags()
-{
-    const auto isAnswered = std::make_shared<bool>(false);
-    BoardManager::m_TaxonomyManager->GetTaxonomiesForProfile(
-        m_Profile, [isAnswered](bool, const TaxonomyManager::Tree&) { *isAnswered = true; }, true);
-    const auto isOver = [isAnswered] { return *isAnswered; };
-    co_await Wait::Until(isOver);
 }
 
 Task OnlinePublishing::MakeFiles(bool attachProject)
@@ -240,9 +230,20 @@ void Tell(const std::shared_ptr<OnlineOutcome>& outcome)
     });
 }
 
-} // namespace
+/// The site may have them only since its tags were fetched: nobody knows what they belong to.
+bool HaveUnknownTags(const LumoProfile& profile)
+{
+    PublishingRun::Boards boards = PublishingRun::GetBoards(false);
+    const PublishingRun::Boards animated = PublishingRun::GetBoards(true);
+    boards.insert(boards.end(), animated.begin(), animated.end());
+    return TaxonomyManager::HasOwnTree(profile) && std::ranges::any_of(boards, [&](const auto& board) {
+               const std::vector<int>& tags = BoardRecords::GetActiveFilterIdsForBoard(profile, *board);
+               return BoardManager::m_TaxonomyManager->ConvertTaxonomyIndexesToTaxonomyList(profile, tags, nullptr)
+                          .size() < tags.size();
+           });
+}
 
-void Publishing::PublishOnOnlineService(std::shared_ptr<LumoProfile> profile, Post post, bool attachProject)
+void StartOnline(const std::shared_ptr<LumoProfile>& profile, const Post& post, bool attachProject)
 {
     const auto outcome = std::make_shared<OnlineOutcome>();
     outcome->message = QuendaText::Lumo::LUMO_FAILED(); // should an error end it
@@ -255,4 +256,23 @@ void Publishing::PublishOnOnlineService(std::shared_ptr<LumoProfile> profile, Po
         else if (outcome->files)
             ProgramRun::Instance->StartTask(LumoFTP::TakeBack(outcome->files));
     });
+}
+
+} // namespace
+
+void Publishing::PublishOnOnlineService(std::shared_ptr<LumoProfile> profile, Post post, bool attachProject)
+{
+    const auto start = [=] { StartOnline(profile, post, attachProject); };
+    if (!HaveUnknownTags(*profile))
+        return start();
+    const auto fetched = [=](bool success, const TaxonomyManager::Tree&) {
+        if (success)
+            return start();
+        const QString question = QuendaManager::GetOwnText(QStringLiteral("publishWithoutTags"));
+        DialogController::Ask(question.arg(profile->GetName()), [start](bool isYes) {
+            if (isYes)
+                start();
+        });
+    };
+    BoardManager::m_TaxonomyManager->RefreshTaxonomiesForProfile(profile, fetched, false);
 }

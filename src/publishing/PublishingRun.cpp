@@ -3,6 +3,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
+#include "board/YoutubeVideoList.h"
 #include "engine/Storage.h"
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
@@ -19,13 +20,14 @@
 
 namespace {
 
-/// A drill may be described in words alone.
-bool HasWords(const BoardView& board)
+/// A drill may be described in words alone, or by a video.
+bool IsDescribed(const BoardView& board)
 {
     const QString notes = board.m_BoardComments + board.m_NotesPlayers + board.m_NotesSpace + board.m_NotesIntensity +
                           board.m_NotesTime + board.m_NotesRest + board.m_NotesRepetition + board.m_FC1 + board.m_FC2 +
                           board.m_FC3 + board.m_FC4;
-    return !notes.isEmpty() || std::ranges::any_of(board.m_TextObjects.textList, &TextView::m_InField);
+    return !notes.isEmpty() || !board.m_VideoList->list.empty() ||
+           std::ranges::any_of(board.m_TextObjects.textList, &TextView::IsPlaced);
 }
 
 } // namespace
@@ -73,7 +75,7 @@ PublishingRun::Boards PublishingRun::GetBoards(bool isAnimated)
     const Boards& all = isAnimated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
     Boards boards;
     std::copy_if(all.begin() + 1, all.end(), std::back_inserter(boards), // without the template
-                 [](const std::shared_ptr<BoardView>& board) { return !board->IsEmptyBoard() || HasWords(*board); });
+                 [](const std::shared_ptr<BoardView>& board) { return !board->IsEmptyBoard() || IsDescribed(*board); });
     return boards;
 }
 

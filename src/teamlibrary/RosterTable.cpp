@@ -14,6 +14,7 @@
 #include <QFileInfo>
 
 #include <algorithm>
+#include <functional>
 #include <set>
 #include <span>
 
@@ -308,13 +309,15 @@ private:
         });
     }
 
-    /// Where these rows have nothing but numbers; -1: nowhere. Further right, these count something else.
-    int NumbersIn(std::span<const Row> rows) const
+    /// Where most have a number for their shirt, whatever is written for the others; -1: nowhere. Further right,
+    /// numbers count something else.
+    int Numbers() const
     {
+        const auto isForShirt = [](const QString& text) { return IsNumber(text) && FitsOnShirt(text); };
         for (int place = 0; place <= POSITION; ++place) {
             const auto cell = [place](const Row& row) { return row.value(place); };
-            if (IsFree(place) && std::ranges::all_of(rows, FitsOnShirt, cell) &&
-                std::ranges::any_of(rows, IsNumber, cell))
+            const auto others = std::ranges::count_if(m_Rows, std::not_fn(FitsOnShirt), cell);
+            if (IsFree(place) && std::ranges::count_if(m_Rows, isForShirt, cell) > others)
                 return place;
         }
         return -1;
@@ -372,18 +375,39 @@ private:
         for (const Row& row : m_Rows)
             width = std::max(width, row.size());
         if (m_Places[NUMBER] < 0)
-            m_Places[NUMBER] = NumbersIn(m_Rows);
-        if (end == COLUMNS)
+            m_Places[NUMBER] = Numbers();
+        if (end == COLUMNS) {
+            FindPositionsBeforeNames(width);
             FindFamilyNames();
+        }
+        const auto countsSomethingElse = [this](int place) {
+            return std::ranges::any_of(m_Rows, [place](const Row& row) {
+                const QString cell = row.value(place);
+                return HasDigit(cell) && !FitsOnShirt(cell);
+            });
+        };
         int next = 0;
         for (int column = 0; column < end; ++column) {
-            while (!IsFree(next))
+            while (!IsFree(next) || ((column == NUMBER || column == POSITION) && countsSomethingElse(next)))
                 ++next;
             const auto cell = [next](const Row& row) { return row.value(next); };
             if (m_Places[column] < 0 && next < width &&
                 (column != NUMBER || (std::ranges::all_of(m_Rows, FitsOnShirt, cell) && !HoldsPositions(next))))
                 m_Places[column] = next;
         }
+    }
+
+    /// "1, GK, Ann"
+    void FindPositionsBeforeNames(qsizetype width)
+    {
+        int first = 0;
+        while (!IsFree(first))
+            ++first;
+        int second = first + 1;
+        while (!IsFree(second))
+            ++second;
+        if (second < width && HoldsPositions(first) && !HoldsPositions(second))
+            m_Places[POSITION] = first;
     }
 
     /// Without headings, they are the words beside the first free ones, unless these tell positions, or other things
@@ -405,7 +429,7 @@ private:
             if (!IsWords(name) || IsPosition(name))
                 return;
             names.insert(Text::ToLower(name));
-            areLong |= name.size() > 3;
+            areLong |= name.size() > 3 || name != name.toUpper(); // unlike "DF"
             ++count;
         }
         if (areLong && 3 * names.size() >= 2 * count)
@@ -425,13 +449,13 @@ private:
 
     bool IsPosition(const QString& text) const { return PlaceOf(text, m_Positions) >= 0; }
 
-    /// Long or short.
+    /// Long or short, and for most players: clubs have words of their own, too.
     bool HoldsPositions(int place) const
     {
-        return std::ranges::all_of(m_Rows, [&](const Row& row) {
-            const QString cell = row.value(place);
-            return cell.isEmpty() || PlaceOf(cell, m_AnyPositions) >= 0;
-        });
+        const auto cell = [place](const Row& row) { return row.value(place); };
+        const auto isKnown = [this](const QString& text) { return PlaceOf(text, m_AnyPositions) >= 0; };
+        return 2 * std::ranges::count_if(m_Rows, isKnown, cell) >
+               std::ranges::count_if(m_Rows, std::not_fn(&QString::isEmpty), cell);
     }
 
     const std::vector<QStringList> m_Positions = PositionsInAllLanguages();
@@ -466,12 +490,14 @@ Players KnownPlayers(const QString& squad)
 class RowReader
 {
 public:
-    RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team, const TeamModel& side)
-        : m_Table(table), m_Team(std::move(team)),
-          m_Known(KnownPlayers(m_Team->m_TeamName)), m_Squads{side.m_PlayerModelList}
+    RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team, const TeamModel& side,
+              const QString& fileName)
+        : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName))
     {
-        if (const auto saved = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName))
-            m_Squads.insert(m_Squads.begin(), saved->m_PlayerModelList);
+        for (const QString& name : {m_Team->m_TeamName, fileName})
+            if (const auto saved = StoredTeamsManager::GetTeamModel(name))
+                m_Squads.push_back(saved->m_PlayerModelList);
+        m_Squads.push_back(side.m_PlayerModelList);
     }
 
     std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
@@ -542,8 +568,12 @@ private:
     }
 
     /// Someone else's name stands in the row of this one.
-    static bool IsTypedOver(const PlayerModel& player, const QString& name)
+    bool IsTypedOver(const PlayerModel& player, const QString& name) const
     {
+        if (Text::CompareIgnoringCase(player.m_Name().trimmed(), name) == 0)
+            return false;
+        if (const auto other = IdOf(name); other && *other != player.m_InternalPlayerId)
+            return true; // such as his brother
         PlayerModel typed;
         typed.m_InternalPlayerId = player.m_InternalPlayerId;
         typed.SetName(name);
@@ -567,7 +597,8 @@ private:
     const PlayersTable& m_Table;
     const std::shared_ptr<TeamModel> m_Team;
     const Players m_Known;
-    std::vector<Players> m_Squads; ///< the one of the table's name, if any, then the one that it is read for
+    std::vector<Players>
+        m_Squads; ///< those with the team's name and the file's, if any, then the one that it is read for
     const std::vector<QStringList> m_Positions = PositionsAndTheirShortForms();
     /// How people mark starters.
     const QStringList m_Yes = [] {
@@ -594,7 +625,8 @@ bool StoredTeamsManager::SaveFileTeamCSV(const QString& path, const TeamModel& t
     return FileManagerSettings::SaveStringToFile(path, table);
 }
 
-std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, const TeamModel& side)
+std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, const TeamModel& side,
+                                                           const QString& name)
 {
     PlayersTable table;
     if (!table.Read(Csv::TextOf(Storage::Read(path).value_or(QByteArray()))) || table.Players().empty())
@@ -602,9 +634,10 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
     const auto team = std::make_shared<TeamModel>();
     team->CopyTeamSettingsFromOtherTeamModel(side, true);
     team->m_TeamGuid = Guid::New();
-    team->m_TeamName = QFileInfo(path).completeBaseName();
-    team->m_TeamName.replace(0, 1, Text::ToUpper(team->m_TeamName.left(1)));
-    RowReader rows(table, team, side);
+    QString fileName = QFileInfo(path).completeBaseName();
+    fileName.replace(0, 1, Text::ToUpper(fileName.left(1)));
+    team->m_TeamName = name.isEmpty() ? fileName : name;
+    RowReader rows(table, team, side, fileName);
     for (const Row& row : table.Players())
         team->AddPlayerModel(rows.PlayerOf(row));
     TeamModelSort::ResetOrder(*team);

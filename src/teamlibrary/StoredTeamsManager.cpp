@@ -40,6 +40,8 @@ int SavedAfter(int before)
 
 std::shared_ptr<TeamModel> WrittenSo(const QString& name, const StoredTeamsManager::Teams& teams)
 {
+    if (name.isEmpty()) // that of a missing one, not of one without a name
+        return nullptr;
     const auto found =
         std::ranges::find(teams, name, [](const auto& team) { return StoredTeamsManager::NameOf(*team); });
     return found == teams.end() ? nullptr : *found;
@@ -136,7 +138,7 @@ QString StoredTeamsManager::DefaultName(bool isHomeTeam)
 void StoredTeamsManager::TakeDefault(const QString& name, bool isHomeTeam)
 {
     std::shared_ptr<TeamModel>& team = DefaultTeam(isHomeTeam);
-    if (const auto known = name.isEmpty() ? nullptr : WrittenSo(name, m_SaveTeamModels))
+    if (const auto known = WrittenSo(name, m_SaveTeamModels))
         team = known;
     else if (team && (name != NameOf(*team) || TeamVersions::IsGone(*team, m_Gone)))
         team.reset();
@@ -207,6 +209,9 @@ bool StoredTeamsManager::SaveFile()
         m_WasPutAside = true;
     }
     m_IsFileUnreadable = false;
+    for (const bool isHomeTeam : {true, false}) // it may be a version that was replaced, or from before damage
+        if (const auto known = WrittenSo(DefaultName(isHomeTeam), m_SaveTeamModels))
+            DefaultTeam(isHomeTeam) = known;
     // The light copies never tell of another library than there is: without them it is read itself.
     QFile::remove(GetMetadataFilePath());
     const TeamsFile::Defaults defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)};
@@ -331,11 +336,14 @@ void StoredTeamsManager::AddTeamsToStoredTeamsFile(const Teams& teams, bool over
         const bool isTaken = std::ranges::find(before, old) != before.end();
         if (isTaken && !overwrite)
             continue;
+        if (!team->savedDate) // else it would pass for any other of its name that older programs have saved
+            team->savedDate = DateOf(*team);
         const bool isNamesake = !isTaken && old;
-        const bool isHere = team->m_TeamId > 0 &&
-                            std::ranges::find(before, TeamVersions::Of(*team),
-                                              [](const auto& own) { return TeamVersions::Of(*own); }) != before.end();
-        if (isHere || (!isNamesake && DateOf(*team) <= LastDateOf(NameOf(*team))))
+        const auto isSame = [&team](const auto& own) {
+            return TeamVersions::Is(*own, NameOf(*team), TeamVersions::Of(*team));
+        };
+        const bool isKnown = TeamVersions::IsGone(*team, m_Gone) || std::ranges::any_of(before, isSame);
+        if (isKnown || (!isNamesake && DateOf(*team) <= LastDateOf(NameOf(*team))))
             CountAsSaved(*team); // other windows and devices would take it for one that they have replaced
         if (isTaken)
             ReplaceTeamModelAndOverwriteOld(team, old, false);

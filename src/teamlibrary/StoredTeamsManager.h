@@ -71,8 +71,10 @@ public:
     static bool ExportToLumora(const QString& categoryName, const QString& jsonPath, const QString& folder,
                                const QString& id, const QString& pre);
     /// In the looks of the project's team for which it is read. What it doesn't tell of its players stays as the
-    /// library or the project has it. None when there are no players in it, or the log says why.
-    static std::shared_ptr<TeamModel> LoadCSVFile(const QString& path, const TeamModel& side);
+    /// library or the project has it. None when there are no players in it, or the log says why. By its name, the
+    /// file's if none is given, the squad is known that they may be in already.
+    static std::shared_ptr<TeamModel> LoadCSVFile(const QString& path, const TeamModel& side,
+                                                  const QString& name = QString());
 
     // ---- Into the open project
     /// Of players whom someone has named in the project alone: no saved team has them.

@@ -2,6 +2,7 @@
 
 #include "board/OpenProject.h"
 #include "board/TeamModel.h"
+#include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "project/ProjectTasks.h"
 #include "shell/EpochTime.h"
@@ -32,8 +33,6 @@ using DialogController::Say;
 Team Put(const Team& team, Source source, const QString& name)
 {
     const Team old = Library::GetTeamModel(name);
-    if (source == Source::TABLE)
-        team->m_TeamName = name;
     if (source != Source::TEAM_FILE) {
         const Team stored = old ? Library::CopyNewTeamModelAndOverwriteOld(*team, old, source == Source::TABLE)
                                 : Library::AddCopyOfTeamModel(*team, name);
@@ -69,7 +68,7 @@ bool HasChangedSince(const TeamModel& saved, const TeamModel& team)
 {
     const bool isNumbered = saved.m_TeamId > 0 || team.m_TeamId > 0; // older programs didn't note what they saved
     return isNumbered && team.savedDate && team.m_TeamStoredName == Library::NameOf(saved) &&
-           TeamVersions::Of(saved) != TeamVersions::Of(team);
+           !TeamVersions::Is(saved, team.m_TeamStoredName, TeamVersions::Of(team));
 }
 
 void Add(const Teams& teams, bool overwrite)
@@ -114,6 +113,18 @@ void Choose(const Teams& teams)
     });
 }
 
+/// Once the team's name is settled, its players are those of the squad that has it already.
+void FindOutWhoTheyAre(const Team& team, const QString& path, const TeamModel& side)
+{
+    const Team known = Library::LoadCSVFile(path, side, team->m_TeamName);
+    if (!known)
+        return;
+    team->m_PlayerModelList = known->m_PlayerModelList;
+    for (const auto& player : team->m_PlayerModelList)
+        player->m_TeamModel = team;
+    TeamModelSort::ResetOrder(*team);
+}
+
 Task ImportFile(QString path, Team side)
 {
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("ImportStoredTeams"));
@@ -128,7 +139,8 @@ Task ImportFile(QString path, Team side)
             teams = std::move(content->teams);
     }
     if (isTable && teams.front())
-        StoringTeams::AskName(teams.front(), Source::TABLE, teams.front()->m_TeamName);
+        StoringTeams::AskName(teams.front(), Source::TABLE, teams.front()->m_TeamName,
+                              [=, team = teams.front()] { FindOutWhoTheyAre(team, path, *side); });
     else if (isTable)
         Say(QuendaManager::GetOwnText(QStringLiteral("playersNotRead")));
     else if (teams.empty())
@@ -155,6 +167,8 @@ void StoringTeams::AskName(Team team, Source source, const QString& proposedName
 void StoringTeams::Store(Team team, Source source, const QString& name, std::function<void()> before)
 {
     const auto store = [=] {
+        if (source == Source::TABLE)
+            team->m_TeamName = name;
         if (before)
             before();
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("TeamStored"));

@@ -52,14 +52,6 @@ void ForgetMatches(const PlayerModel& player, bool isHomeTeam)
     });
 }
 
-bool HasPlayedMatches(const PlayerModel& player, bool isHomeTeam)
-{
-    bool hasPlayed = false;
-    ForEachViewOf(player, isHomeTeam,
-                  [&](const BoardView&, const PlayerView& view) { hasPlayed |= HasPlayed(view.badges); });
-    return hasPlayed;
-}
-
 /// What is noted of a player, and his photo, is there with the other one, too. Someone who takes his place leaves what
 /// he has nothing for himself.
 bool HasAllNotesOf(const PlayerModel& player, const PlayerModel& other, bool takesHisPlace)
@@ -205,8 +197,8 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
     const auto isHe = [](const auto& own, const auto& other) {
         return AreSamePerson(own, other) && !AreStrangers(own, other);
     };
-    Players strangers = Pair(currentTeam->m_PlayerModelList, waiting, currentTeam, isHe);
-    strangers = Pair(strangers, waiting, currentTeam, HaveSameName);  // someone else has typed it
+    Players strangers = Pair(currentTeam->m_PlayerModelList, waiting, currentTeam, HaveSameName); // whoever typed it
+    strangers = Pair(strangers, waiting, currentTeam, isHe);
     strangers = Pair(strangers, waiting, currentTeam, AreSamePerson); // whoever was typed over him
     const auto isPlaced = [&](const auto& player) { return BoardManager::IsOnAnyField(*player, isHomeTeam); };
     const auto others = std::ranges::stable_partition(strangers, isPlaced);

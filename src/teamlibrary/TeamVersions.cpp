@@ -16,15 +16,6 @@ int NumberFrom(const QUuid& guid)
     return int(guid.data1 & 0x7fffffff) | 1;
 }
 
-/// Older programs don't number versions: then it is the same one under its name only.
-bool IsVersion(const TeamModel& team, const QString& name, const Version& version)
-{
-    const Version own = TeamVersions::Of(team);
-    return own.date == version.date &&
-           (own.number > 0 && version.number > 0 ? own.number == version.number
-                                                 : StoredTeamsManager::NameOf(team) == name);
-}
-
 /// "Lions(2)" is the second beside "Lions".
 struct NumberedName
 {
@@ -64,7 +55,15 @@ void GiveWay(TeamModel& team, const TeamVersions::Teams& teams, TeamVersions::Go
 
 Version TeamVersions::Of(const TeamModel& team)
 {
-    return {team.savedDate.value_or(0), std::max(team.m_TeamId, 0)};
+    return {team.savedDate.value_or(0), team.savedDate ? std::max(team.m_TeamId, 0) : 0};
+}
+
+bool TeamVersions::Is(const TeamModel& team, const QString& name, const Version& version)
+{
+    const Version own = Of(team);
+    return own.date == version.date &&
+           (own.number > 0 && version.number > 0 ? own.number == version.number
+                                                 : StoredTeamsManager::NameOf(team) == name);
 }
 
 void TeamVersions::Number(TeamModel& team)
@@ -81,7 +80,7 @@ bool TeamVersions::IsGone(const TeamModel& team, const Gone& gone)
 {
     return std::ranges::any_of(gone, [&team](const auto& entry) {
         return std::ranges::any_of(entry.second,
-                                   [&](const Version& version) { return IsVersion(team, entry.first, version); });
+                                   [&](const Version& version) { return Is(team, entry.first, version); });
     });
 }
 
@@ -105,8 +104,7 @@ void TeamVersions::Unite(const Teams& theirs, Teams& teams, Gone& gone)
         if (isGone(team))
             continue;
         const QString name = StoredTeamsManager::NameOf(*team);
-        const auto same =
-            std::ranges::find_if(teams, [&](const auto& own) { return IsVersion(*own, name, Of(*team)); });
+        const auto same = std::ranges::find_if(teams, [&](const auto& own) { return Is(*own, name, Of(*team)); });
         if (same != teams.end()) {
             if (NumberedName(name).Rank() > NumberedName(StoredTeamsManager::NameOf(**same)).Rank())
                 (*same)->m_TeamStoredName = name;

@@ -11,6 +11,8 @@ using Teams = TeamsFile::Teams;
 using Gone = TeamsFile::Gone;
 
 TeamsFile::Version Of(const TeamModel& team);
+/// Older programs don't number versions: then it is the same one under its name only.
+bool Is(const TeamModel& team, const QString& name, const TeamsFile::Version& version);
 /// For a team that is saved now.
 void Number(TeamModel& team);
 

@@ -99,13 +99,18 @@ Task VideoDialog::LinkAndEnd()
         if (text == m_SettledText)      // it told why not
             co_return;
     }
-    ApplyOwnChanges();
+    if (LinkPastedAddress())
+        TakeVideos();
 }
 
 void VideoDialog::ApplyOwnChanges()
 {
-    if (!LinkPastedAddress())
-        return;
+    LinkPastedAddress(); // whatever else is in the field, the videos of the list count
+    TakeVideos();
+}
+
+void VideoDialog::TakeVideos()
+{
     const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
     YoutubeVideoList videos = savedVideos.GetVideoList();
     if (!AreSame(videos.list, board->m_VideoList->list)) {

@@ -62,6 +62,7 @@ private:
     Task LinkAndEnd();
     Video Found(const YoutubeController::VideoId& address) const; ///< with its title; null: not yet
     bool LinkPastedAddress();                                     ///< false: it told why not
+    void TakeVideos();                                            ///< over to the board
     void Settle(const YoutubeVideoData& video);
     void EndDialog();
 

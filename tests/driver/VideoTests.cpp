@@ -91,14 +91,22 @@ state shared.json
     EXPECT_EQ(run.State("refused.json")["dialogs"].size(), 1u) << "which says why";
 }
 
-TEST(Videos, APastedAddressIsSavedAtTheEndWithoutWaitingForItsTitle)
+TEST(Videos, AreSavedAtTheEndWhateverIsInTheField)
 {
+    const struct
+    {
+        const char* what;
+        const char* left;
+    } cases[] = {{"without waiting for its title", "type https://youtu.be/aaaaaaaaaaa"},
+                 {"half an address", "type https://club.example/corner\nkey Return\nframes 5\nclick \"Add Button 0\"\n"
+                                     "click \"Search Input Field\"\nkey Ctrl+A\ntype http://"}};
     const VideoServices services;
-    const ScriptRun run(R"(
+    for (const auto& test : cases) {
+        const ScriptRun run(QStringLiteral(R"(
 save drill.pej2
 call OpenVideoDialog
 frames 5
-type https://youtu.be/aaaaaaaaaaa
+%1
 close
 frames 5
 click "Yes Button"
@@ -107,11 +115,13 @@ state saved.json
 open drill.pej2
 frames 5
 state again.json
-)",
-                        {"--deployment", services.Settings()});
-    ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("saved.json")["edited"], false);
-    EXPECT_EQ(run.State("again.json")["videos"].size(), 1u);
+)")
+                                .arg(test.left),
+                            {"--deployment", services.Settings()});
+        ASSERT_EQ(run.Errors(), "") << test.what;
+        EXPECT_EQ(run.State("saved.json")["edited"], false) << test.what;
+        EXPECT_EQ(run.State("again.json")["videos"].size(), 1u) << test.what;
+    }
 }
 
 TEST(Videos, APastedAddressStaysUntilItIsLinkedOrTakenOff)

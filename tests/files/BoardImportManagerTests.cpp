@@ -83,7 +83,8 @@ TEST_F(BoardImportManagerTests, PlayersAreKnownByWhoTheyAreThenByTheirPosition)
         {"the same player, in another position now", {{1}, {2, a}}, {{1, a}}, {-1, 0}},
         {"a copy of him", {{1}, {2, a, b}}, {{1, Guid::New(), b}}, {-1, 0}},
         {"he whom he was copied from", {{1}, {2, a, b}}, {{1, b}}, {-1, 0}},
-        {"two in a position, and a third in the next free place", {{3}, {5}, {3}}, {{3}, {3}, {3}}, {0, 2, 1}},
+        {"in their position, one of them with his number", {{5}, {3}, {3}}, {{3}, {3}}, {-1, 1, 0}},
+        {"two in a position, and a third by his number", {{5}, {4}, {3}, {3}}, {{3}, {3}, {3}}, {-1, 1, 2, 0}},
         {"by shirt number", {{3}, {4}, {5}}, {{6}, {7}}, {0, 1, -1}},
         {"a second goalkeeper and a coach, who join", {{0}, {3}, {4}}, {{0}, {0}, {10}}, {0, -1, -1, 1, 2}},
         {"a player where only a coach is free", {{10}}, {{3}}, {-1, 0}},
@@ -161,6 +162,26 @@ TEST_F(BoardImportManagerTests, GoalsAndCardsStayWithThePerson)
     EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
 }
 
+/// As in most drills, which have the sample squad.
+TEST_F(BoardImportManagerTests, WhoHasNoNameKeepsHisNumberAndHisGoals)
+{
+    const auto name = [](const TeamModel& team) {
+        for (const auto& player : team.m_PlayerModelList)
+            player->SetName("Player " + player->m_Number);
+    };
+    OpenProjectOf({{5}, {5}, {5}});
+    name(*BoardManager::m_CurrentTeam1Model);
+    const auto board = OtherBoard<RegularBoardView>({{5}, {5}, {5}});
+    name(*board->m_TeamView1.m_TeamModel);
+    const auto& views = board->m_TeamView1.m_PlayerViewList;
+    views[0]->m_InField = views[1]->m_InField = false;
+    views[1]->badges.goalCount = views[2]->badges.goalCount = 1; // one of them has come off since
+    BoardImportManager::ImportBoard(board);
+    EXPECT_EQ(Places(*board), (std::vector{-1, -1, 2}));
+    EXPECT_EQ(views[1]->badges.goalCount, 1);
+    EXPECT_EQ(views[2]->badges.goalCount, 1);
+}
+
 /// As in a copy of last week's project where another squad has been loaded: its players have the ids of the former.
 TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
 {
@@ -183,7 +204,7 @@ TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
     EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
 }
 
-/// Ben was typed over Ann since, who got a row of her own again; Dee was typed over Cy, and John over Jonh.
+/// Ben was typed over his sister Ann since, who got a row of her own again; Dee was typed over Cy, and John over Jonh.
 TEST_F(BoardImportManagerTests, WhoeverWasTypedOverSomeoneGetsNoGoalsOfHis)
 {
     const Person people[] = {{1}, {2}, {3}};
@@ -191,7 +212,7 @@ TEST_F(BoardImportManagerTests, WhoeverWasTypedOverSomeoneGetsNoGoalsOfHis)
     const auto board = OtherBoard<RegularBoardView>({people[0], people[1], people[2]});
     const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
     const auto& views = board->m_TeamView1.m_PlayerViewList;
-    const char* const names[][2] = {{"Ben", "Ann"}, {"Dee", "Cy"}, {"John", "Jonh"}, {"Ann"}};
+    const char* const names[][2] = {{"Ben Klein", "Ann Klein"}, {"Dee", "Cy"}, {"John", "Jonh"}, {"Ann Klein"}};
     for (size_t i = 0; i < 4; ++i)
         own[i]->SetName(names[i][0]);
     for (size_t i = 0; i < 3; ++i) {

@@ -85,6 +85,34 @@ TEST_F(OnlinePublishingTests, TheSignalNamesTheSite)
     }
 }
 
+TEST_F(OnlinePublishingTests, NoBoardGoesWithoutItsTagsUnasked)
+{
+    profile->isDefault = false;
+    profile->subdomain = "club";
+    profile->projects_database_server_address = web.Address("/hubs");
+    Current().m_ActiveTaxonomyIndexesForProvider = {{"club", {7}}};
+    bool isReached = false;
+    web.answer = [&](const WebListener::Request& request) {
+        const QByteArray json = request.target.startsWith("/wp-json/wp/v2/taxonomies")
+                                    ? R"({"a":{"slug":"zone","name":"Zone","rest_base":"zone"}})"
+                                    : R"([{"id":7,"slug":"left","name":"Left","parent":0}])";
+        return WebListener::Answer(isReached ? "200 OK" : "500 Oops", json);
+    };
+    Publishing::PublishOnOnlineService(profile, {"Tuesday", {}, {}, {}}, false);
+    auto* question = DialogController::Get<ConfirmationDialog>();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return question->IsShown(); }));
+    question->CancelButtonClicked();
+    ExpectNothingLeft();
+    EXPECT_EQ(ftp.folders.size(), 2);
+
+    isReached = true;
+    Publishing::PublishOnOnlineService(profile, {"Tuesday", {}, {}, {}}, false);
+    while (!WebListener::StepUntil([&] { return question->IsShown(); })) {
+    }
+    const Json record = *ReadJson(ftp.files.value(ftp.folders.back() + "/A2.json").mid(3));
+    EXPECT_EQ(record["taxonomies"], Json({{{"name", "zone"}, {"ids", {7}}}}));
+}
+
 TEST_F(OnlinePublishingTests, NothingStaysBehindWhateverFailsAndTheNextAttemptSucceeds)
 {
     const QString failed = QuendaText::Lumo::LUMO_FAILED();

@@ -120,9 +120,17 @@ TEST_F(ServerPublishingTests, AnEmptyProjectHasADocumentAndNoPages)
     Board(2)
         ->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT))
         ->SetNormPosition({0.5f, 0.5f}, true);
+    const std::shared_ptr<BoardView> lineUp = BoardManager::m_CurrentBoardView;
+    lineUp->m_VideoList->list = {{"aaaaaaaaaaa", "Warm-up", {}, 0}};
+    BoardManager::SelectAnimationBoard(BoardManager::m_AnimationBoardViewList.at(1));
+    AnimatedBoardManager::NextFrame(true);
+    Current().m_TeamView1.m_PlayerViewList[0]->DropPlayerInField(true, 1.0f, 1.0f, false);
+    AnimatedBoardManager::SelectFrame(0);
+    BoardManager::SelectAnimationBoard(lineUp, 1);
     Save();
     EXPECT_EQ(Publish()->result, Result::SUCCESS);
-    EXPECT_EQ(server.publishings.rbegin()->second.pages.size(), 2u) << "words are worth a page";
+    EXPECT_EQ(server.publishings.rbegin()->second.pages.size(), 4u)
+        << "words are worth a page, and so are a video and who comes on later";
 }
 
 TEST_F(ServerPublishingTests, NothingStaysBehindWhateverFailsAndTheNextAttemptSucceeds)

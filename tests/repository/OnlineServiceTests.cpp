@@ -10,10 +10,12 @@
 #include "repository/ui/LumoraExportSettingsDialog.h"
 #include "repository/ui/ProjectCards.h"
 #include "repository/ui/RepositoriesDialogController.h"
+#include "repository/ui/ThumbDownloadManager.h"
 #include "shell/CryptUtils.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/UserSettings.h"
 #include "support/Await.h"
+#include "support/Photo.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -82,6 +84,35 @@ TEST_F(OnlineServiceTests, APageWithoutNewPostsIsTheLast)
     site.requests.clear();
     EXPECT_EQ(List(*Main()).size(), 50);
     EXPECT_EQ(site.Count("/wp-json/wp/v2/hubs"), 2);
+}
+
+TEST_F(OnlineServiceTests, KeptPicturesAreRenewedOnceTheyAreOld)
+{
+    site.sites[QString()].posts = {site.Post(1, "Corner", "a.pej2")};
+    List(*Main());
+    QColor color = Qt::red;
+    site.trouble = [&color](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.target != "/picture.jpg")
+            return std::nullopt;
+        QImage picture(160, 90, QImage::Format_RGB32);
+        picture.fill(color);
+        return WebListener::Answer("200 OK", Photo(picture));
+    };
+    ThumbDownloadManager pictures(*ProgramRun::Instance, [](const ProjectCards::Card&) {});
+    const auto shows = [&](bool isBlue) {
+        const auto card = std::make_shared<ProjectCard>();
+        card->project = projects.at(0);
+        pictures.Need(*Main(), card);
+        return WebListener::StepUntil(
+            [&] { return !card->picture.isNull() && (card->picture.pixelColor(9, 9).blue() > 200) == isBlue; });
+    };
+    EXPECT_TRUE(shows(false));
+    color = Qt::blue;
+    EXPECT_TRUE(shows(false));
+    const QString kept = Main()->GetSavePublicProjectsFilePath() + "1_thumb.jpg";
+    ASSERT_TRUE(Storage::SetLastChange(kept, QDateTime::currentDateTimeUtc().addDays(-2)));
+    EXPECT_TRUE(shows(true));
+    EXPECT_EQ(site.Count("/picture.jpg"), 2);
 }
 
 TEST_F(OnlineServiceTests, OnlyProjectsAreListed)

@@ -149,6 +149,49 @@ TEST_F(StoredTeams, NamesakesOfOneFileAllStayInAllWindows)
     });
 }
 
+/// Their squads have no dates. A server may have some of them still.
+TEST_F(StoredTeams, OfOlderProgramsStayWhenTheyAreFetched)
+{
+    const auto old = [](const char* name, int players) {
+        const Team team = NewTeam(name, players);
+        team->m_LastModified = 1500000000 + players;
+        team->m_TeamId = 1;
+        return team;
+    };
+    ASSERT_TRUE(TeamsFile::Write(File("Teams_Sport0.dat"), {old("A", 3), old("B", 3), old("C", 3)}));
+    InOneRun([&old] {
+        Library::RemoveTeamByStoredName("A");
+        EXPECT_TRUE(Library::SaveFile());
+        Library::AddTeamsToStoredTeamsFile({old("A", 3), old("B", 5)}, true);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    EXPECT_EQ(Names(), (QStringList{"B", "C", "A"}));
+    EXPECT_EQ(Library::GetTeamModel("B")->m_PlayerModelList.size(), 5u);
+}
+
+/// Devices that share a folder have kept two versions of a squad, and sent both. This one knows the earlier one, too.
+TEST_F(StoredTeams, AVersionThatComesBackUnderAnotherNameStays)
+{
+    const auto fetch = [](const Team& team, const char* name) {
+        const QString path = Storage::Join(Storage::TemporaryFolder(), "fetched.teams");
+        const Team sent = TeamModel::CopyOf(*team, false, false, true);
+        sent->ComesFrom(*team);
+        sent->m_TeamStoredName = name;
+        EXPECT_TRUE(TeamsFile::Write(path, {sent}));
+        Library::AddTeamsToStoredTeamsFile(TeamsFile::Read(path)->teams, true);
+        EXPECT_TRUE(Library::SaveFile());
+    };
+    InOneRun([&fetch] {
+        const Team earlier = Save("A");
+        const Team later = NewTeam("A", 5);
+        later->savedDate = earlier->savedDate.value() + 60;
+        later->m_TeamId = 7;
+        fetch(later, "A");
+        fetch(earlier, "A(1)");
+    });
+    EXPECT_EQ(Names(), (QStringList{"A", "A(1)"}));
+}
+
 TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
 {
     Library::LoadAtStart();
@@ -286,6 +329,26 @@ TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
         QFile::remove(File("Teams_Sport0.dat.unreadable"));
         InOneRun([] { EXPECT_EQ(Names(), QStringList{"C"}); });
     }
+}
+
+TEST_F(StoredTeams, NewProjectsBeginWithWhateverHasTheChosenName)
+{
+    const auto expectChosen = [](const QString& player) {
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), player);
+        EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
+    };
+    InOneRun([&expectChosen] {
+        Save(""); // has no name, which nobody has chosen
+        EXPECT_EQ(Library::GetCopyOfDefaultTeam(true), nullptr);
+        const Team shown = Save("A");
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("New"), shown, false); // while a list has the old one
+        Library::SetDefaultTeam(shown, true);
+        EXPECT_TRUE(Library::SaveFile());
+        expectChosen("New 1");
+    });
+    Storage::Write(File("Teams_Sport0.dat"), "damaged");
+    InOneRun([] { Save("A"); });
+    InOneRun([&expectChosen] { expectChosen("A 1"); });
 }
 
 TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
@@ -549,11 +612,17 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"7;Ann;Adeyemi;Forward\n", "Ann Adeyemi 7 5 2"},
         {"Ann;Libero;7\nBen;Libero;8\nCy;Libero;9\n", "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2"},
         {"Ann;Forward\nBen;Goalkeeper\n", "Ann  5 2|Ben  0 2"},
+        {"Ann;;Forward\nBen;;Goalkeeper\n", "Ann  5 2|Ben  0 2"}, // nobody has a number yet
+        {"1;GK;Ann\n2;CB;Ben\n9;ST;Cy\n", "Ann 1 0 2|Ben 2 1 2|Cy 9 -1 2"},
+        {"Ann;7\nBen;8\nCy;TBC\n", "Ann 7 -1 2|Ben 8 -1 2|Cy TBC -1 2"},
+        {"7;Ann\n8;Ben\nCoach;Smith\n", "Ann 7 -1 2|Ben 8 -1 2|Smith Coach -1 2"},
+        {"Wei;Li;7\nJun;Xu;8\n", "Wei Li 7 -1 2|Jun Xu 8 -1 2"},
         // Other numbers than those on shirts
         {"First name,Last name,Phone\nAnn,Adeyemi,07700900123\n", "Ann Adeyemi  -1 2"},
         {"Name;Born\nAnn;2011\nBen;2012\n", "Ann  -1 2|Ben  -1 2"},
         {"Kid;Phone\nAnn;555 01 23\nBen;555 01 24\n", "Ann  -1 2|Ben  -1 2"},
         {"Ann;Adeyemi;07700900123\nBen;Okafor;07700900124\n", "Ann Adeyemi  -1 2|Ben Okafor  -1 2"},
+        {"Ann;07700900123;Forward\nBen;07700900124;\n", "Ann  5 2|Ben  -1 2"},
         {"Ann;7 (C)\nBen;8\n", "Ann 7 (C) -1 2|Ben 8 -1 2"},
         // Titles and notes
         {"Starters,,\n1,Ann,GK\n2,Ben,CB\nSubstitutes,,\n12,Cy,GK\n", "Ann 1 0 2|Ben 2 1 2|Cy 12 0 2"},
@@ -650,22 +719,22 @@ TEST_F(PlayersTables, KnowPeopleByTheirNamesWhereThereAreNoIds)
 
 TEST_F(PlayersTables, KnowPeopleInWhateverRowTheyAreTyped)
 {
-    const Team team = NewTeam("Lions", 3);
-    const char* const names[] = {"Ann", "Ben", "Cy"};
-    for (int i = 0; i < 3; ++i) {
+    const Team team = NewTeam("Lions", 5);
+    const char* const names[] = {"Ann", "Ben", "Cy", "Eva Klein", "Ina Klein"};
+    for (int i = 0; i < 5; ++i) {
         team->m_PlayerModelList[i]->SetName(names[i]);
         team->m_PlayerModelList[i]->m_PlayerImageBin = names[i];
     }
     Library::AddCopyOfTeamModel(*team, QString());
     QByteArray table = "Name;Internal Id (DO NOT EDIT)\n";
-    const char* const typed[] = {"Cy", "Ann", "Dee"};
-    for (int i = 0; i < 3; ++i)
+    const char* const typed[] = {"Cy", "Ann", "Dee", "Ina Klein", "Eva Klein"};
+    for (int i = 0; i < 5; ++i)
         table += typed[i] + (';' + Guid::ToText(team->m_PlayerModelList[i]->m_InternalPlayerId).toUtf8()) + '\n';
     const Team read = Read(table + "Ben;\n");
     ASSERT_TRUE(read);
     const auto& players = read->m_PlayerModelList;
-    const int places[] = {2, 0, -1, 1};
-    for (int i = 0; i < 4; ++i) {
+    const int places[] = {2, 0, -1, 4, 3, 1};
+    for (int i = 0; i < 6; ++i) {
         const auto known = places[i] < 0 ? std::make_shared<PlayerModel>() : team->m_PlayerModelList[places[i]];
         EXPECT_EQ(players[i]->m_PlayerImageBin, known->m_PlayerImageBin) << i;
         EXPECT_EQ(players[i]->m_InternalPlayerId == known->m_InternalPlayerId, places[i] >= 0) << i;

@@ -6,6 +6,7 @@
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/StoringTeams.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/TextInputDialog.h"
 
 namespace {
 
@@ -62,6 +63,18 @@ TEST_F(SquadsOfProjects, ReplaceALaterVersionOnlyWhereThatIsSaid)
     EXPECT_TRUE(AnswerSaving(ofNewProject).startsWith("The saved team Lions was changed on "));
 }
 
+/// They write the library, or the project, without the numbers of versions.
+TEST_F(SquadsOfProjects, AreNotTakenForChangedWhereAnOlderProgramWroteThem)
+{
+    const Team home = BoardManager::m_CurrentTeam1Model;
+    StoringTeams::Store(home, Source::PROJECT, "Lions");
+    Answer();
+    home->m_TeamId = -1;
+    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
+    StoredTeamsManager::GetTeamModel("Lions")->m_TeamId = -1;
+    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
+}
+
 /// A shared folder brings the library piece by piece.
 TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
 {
@@ -85,6 +98,27 @@ TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
     StoringTeams::Store(BoardManager::m_CurrentTeam2Model, Source::PROJECT, "Wolves");
     EXPECT_FALSE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
     EXPECT_EQ(StoredTeamsManager::TeamList().size(), 4u) << "Bears and Lions, Tigers and Wolves";
+}
+
+/// "lions(1).csv", as it comes from the mail a second time.
+TEST_F(SquadsOfProjects, KeepTheirNotesWhateverTheFileOfATableIsCalled)
+{
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "season.csv");
+    for (const QByteArray table : {"Name,Number,Notes\nAnn,7,fast\n", "Name,Number\nAnn,9\nBen,8\n"}) {
+        Storage::Write(path, table);
+        StoringTeams::Import(path);
+        auto* name = DialogController::Get<TextInputDialog>();
+        while (!name->IsShown())
+            MainLoop::StepFrame();
+        name->setProperty("input", "Lions");
+        DialogController::OkButtonClicked();
+        while (Answer().endsWith('?'))
+            ;
+    }
+    const auto& players = StoredTeamsManager::GetTeamModel("Lions")->m_PlayerModelList;
+    ASSERT_EQ(players.size(), 2u);
+    EXPECT_EQ(players[0]->m_Number, "9");
+    EXPECT_EQ(players[0]->m_Notes, "fast");
 }
 
 } // namespace

@@ -104,12 +104,15 @@ TEST_F(RosterTests, WhoStandsOnABoardLeavesItOnlyIfThatIsMeant)
 {
     const std::shared_ptr<PlayerModel> placed = Row(0).Player();
     const std::shared_ptr<PlayerModel> other = Row(1).Player();
+    const std::shared_ptr<PlayerModel> scorer = Row(2).Player(); // who has come off since
+    Current().m_TeamView1.GetPlayerViewFromPlayerModel(scorer.get())->badges.goalCount = 2;
     BoardManager::SelectAnimationBoard(1);
     Current().m_TeamView1.GetPlayerViewFromPlayerModel(placed.get())->SetNormPosition({0.3f, 0.3f}, true);
     BoardManager::SelectBoard(1);
     for (const bool isMeant : {false, true}) {
         DialogController::OpenRosterConfigDialog(true);
-        while (Listed().contains(placed->m_Name()) || Listed().contains(other->m_Name()))
+        while (std::ranges::any_of(std::array{placed, other, scorer},
+                                   [](const auto& player) { return Listed().contains(player->m_Name()); }))
             dialog()->RemovePlayerButtonClicked(0);
         Row(0).setProperty("age", isMeant ? "20" : "19");
         const std::shared_ptr<PlayerModel> next = Row(0).Player();
@@ -118,9 +121,11 @@ TEST_F(RosterTests, WhoStandsOnABoardLeavesItOnlyIfThatIsMeant)
         EXPECT_FALSE(std::ranges::count(home->m_PlayerModelList, other));
         auto* question = DialogController::Get<ConfirmationDialog>();
         ASSERT_TRUE(question->IsShown());
-        EXPECT_TRUE(question->property("dialogText").toString().contains(placed->m_Name()));
+        for (const auto& player : {placed, scorer})
+            EXPECT_TRUE(question->property("dialogText").toString().contains(player->m_Name()));
         isMeant ? question->YesButtonClicked() : question->NoButtonClicked();
-        EXPECT_EQ(std::ranges::count(home->m_PlayerModelList, placed), !isMeant);
+        for (const auto& player : {placed, scorer})
+            EXPECT_EQ(std::ranges::count(home->m_PlayerModelList, player), !isMeant);
         EXPECT_FALSE(DialogController::IsDialogOpen());
     }
 }

@@ -379,17 +379,12 @@ void LumoraProjectsDialog::Fill(ProjectDefinitions projects)
     all.insert(all.end(), projects.begin(), projects.end()); // what is in several lists is as this one has it
     m_Provider->GetSyncManager().CalculateSyncEntries(all, onlyHere,
                                                       errorWP ? ISyncManager::List::OLD : ISyncManager::List::WHOLE);
-    std::map<QString, QImage> pictures;
-    for (const ProjectCards::Card& card : m_Projects)
-        pictures.emplace(card->project->project_id, card->picture);
     m_Projects.clear();
     m_LoadedCategories.clear();
     AddCards(projects);
     AddCards(onlyHere);
     for (const auto& [category, list] : m_OtherLists)
         AddCards(list, category);
-    for (const ProjectCards::Card& card : m_Projects)
-        card->picture = pictures[card->project->project_id];
     RenewCategories();
     UpdateVisibility();
 }

@@ -1,6 +1,7 @@
 #include "repository/ui/ThumbDownloadManager.h"
 
 #include "engine/Component.h"
+#include "engine/WallClock.h"
 #include "engine/WebRequest.h"
 #include "shell/ProjectPaths.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -22,6 +23,14 @@ int MaxThumbHeight()
 QString FileOf(const IRepositoryProvider& provider, const ProjectDefinition& project)
 {
     return provider.GetSavePublicProjectsFilePath() + project.project_id + QStringLiteral("_thumb.jpg");
+}
+
+/// There may be a newer one by now. Dates of servers tell it at once, if both clocks are right.
+bool IsOld(const QString& file, const ProjectCard& card)
+{
+    constexpr int A_DAY = 24 * 60 * 60;
+    const QDateTime kept = QFileInfo(file).lastModified();
+    return kept < card.Date() || kept.secsTo(WallClock::Utc()) > A_DAY;
 }
 
 /// Gives it as it is kept.
@@ -48,7 +57,9 @@ void ThumbDownloadManager::Need(const IRepositoryProvider& provider, const Proje
         return;
     const QString file = FileOf(provider, *card->project);
     if (card->picture.load(file))
-        return m_Shown(card);
+        m_Shown(card);
+    if (!card->picture.isNull() && !IsOld(file, *card))
+        return;
     if (card->project->thumbnail_url.isEmpty() || std::ranges::find(m_Queue, card, &Wanted::card) != m_Queue.end())
         return;
     m_Queue.push_back({card, file});

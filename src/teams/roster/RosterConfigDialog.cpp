@@ -1,6 +1,7 @@
 #include "teams/roster/RosterConfigDialog.h"
 
 #include "board/BoardView.h"
+#include "board/PlayerKind.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "board/TeamView.h"
@@ -180,9 +181,9 @@ std::vector<std::shared_ptr<PlayerModel>> RosterConfigDialog::ApplyChanges()
     const std::shared_ptr<TeamModel> team = Team();
     const bool showsPosition = TeamModel::IsPositionAppearance(team->m_Appearance);
     std::vector<std::shared_ptr<PlayerModel>> removed = RemovedPlayers();
-    std::vector<std::shared_ptr<PlayerModel>> placed;
+    std::vector<std::shared_ptr<PlayerModel>> placed; // or who have done something there
     std::erase_if(removed, [&](const auto& player) {
-        const bool isPlaced = BoardManager::IsOnAnyField(*player, isHomeTeam);
+        const bool isPlaced = BoardManager::IsOnAnyField(*player, isHomeTeam) || HasPlayedMatches(*player, isHomeTeam);
         if (isPlaced)
             placed.push_back(player);
         return isPlaced;
