@@ -91,7 +91,7 @@ SyncOffer SyncOffer::For(const Question& question)
     if (isNamesake)
         return {Way::DOWNLOAD, Reason::NAMESAKE, false, false, true};
     if (!here && wasLeftThere && !isAnother && !IsChangedThere(*there, *note))
-        return {Way::DOWNLOAD, Reason::OTHER_SPORT, false, false, true};
+        return {Way::DOWNLOAD, Reason::LEFT_THERE, false, false, true};
     if (!here && wasInStep)
         return {Way::DOWNLOAD, Reason::DELETED_HERE, false, false, IsChangedThere(*there, *note)};
     if (!there && wasInStep)

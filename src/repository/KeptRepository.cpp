@@ -173,12 +173,14 @@ void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& he
     CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
 }
 
-void KeptRepository::NoteOfOtherSport(SyncEntry& entry) const
+void KeptRepository::NoteLeftThere(SyncEntry& entry) const
 {
     if (entry.isNamesake || !entry.remoteCopy)
         return;
     SyncEntry::FileEntry never;
-    never.teamStoredName = entry.remoteCopy->teamStoredName;
+    never.size = InStep::Version::NEVER;
+    // Whose name it has there stays as it was.
+    never.teamStoredName = entry.note ? entry.note->tags : entry.remoteCopy->teamStoredName;
     entry.note = NoteOf(entry, never, *entry.remoteCopy);
     Notes(PlaceOf(entry)).Write({{KeyOf(entry), entry.note}});
 }
@@ -360,8 +362,6 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
         result = TakeTeams(*entry, squad, arrived, *arriving);
     else if (result == SyncResult::SUCCESS)
         result = TakeArrived(*this, *entry, fetched, project, arrived, arriving);
-    if (result == SyncResult::NOT_AGREED && entry->IsTeam() && arriving->otherSport)
-        NoteOfOtherSport(*entry);
     if (result == SyncResult::SUCCESS && entry->localCopy) // none: a squad that went into another one's place
         NoteInStep(*entry, *entry->localCopy, fetched);
     co_return result;
@@ -394,8 +394,11 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const std::optional<SyncE
     const bool isAsked = !isForSport || !taken.isEmpty();
     const bool isNoneFree = !isForSport || size_t(taken.size()) == content->teams.size();
     arriving.otherSport = isAsked && !isOfSport ? content->sport : std::nullopt;
-    if (isAsked && (!arriving.replacesTeams || (!*arriving.replacesTeams && isNoneFree)))
+    if (isAsked && (!arriving.replacesTeams || (!*arriving.replacesTeams && isNoneFree))) {
+        if (isAsListed || !seen)
+            NoteLeftThere(entry);
         return SyncResult::NOT_AGREED;
+    }
     if (!TeamEntries::Import(content->teams, !isAsked || *arriving.replacesTeams))
         return SyncResult::FAILED_TO_WRITE_LOCAL;
     if (entry.remoteCopy->teamStoredName.isEmpty() || content->teams.size() != 1)
@@ -475,7 +478,7 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
     if (there && entry->IsTeam() && !(run && run->replacesTeams == true)) {
         const SyncResult result = co_await MayReplaceSquad(*entry, run);
         if (result == SyncResult::NOT_AGREED)
-            NoteOfOtherSport(*entry);
+            NoteLeftThere(*entry);
         if (result != SyncResult::SUCCESS)
             co_return result;
     }

@@ -896,6 +896,8 @@ TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
     EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::NOT_AGREED);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Mine");
     EXPECT_EQ(arriving->takenTeamNames, QStringList{"U15"});
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_FALSE(Entry(".Teams/Guests.teams")->Offer().isTicked) << "people are asked once, and not with each sync";
     arriving->replacesTeams = true;
     EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::SUCCESS);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Theirs");
