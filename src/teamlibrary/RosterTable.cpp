@@ -567,13 +567,20 @@ private:
         return true;
     }
 
-    /// Someone else's name stands in the row of this one.
+    /// Someone else's name stands in the row of this one. Brothers may have similar names.
     bool IsTypedOver(const PlayerModel& player, const QString& name) const
     {
-        if (Text::CompareIgnoringCase(player.m_Name().trimmed(), name) == 0)
+        const QString before = player.m_Name().trimmed();
+        const auto isHisName = [&before](const QString& other) {
+            return !before.isEmpty() && Text::CompareIgnoringCase(before, other) == 0;
+        };
+        if (isHisName(name))
             return false;
-        if (const auto other = IdOf(name); other && *other != player.m_InternalPlayerId)
-            return true; // such as his brother
+        const auto nameIn = [this](const Row& row) { return m_Table.Cell(row, NAME); };
+        const std::optional<QUuid> known = IdOf(name);
+        if ((known && *known != player.m_InternalPlayerId) ||
+            std::ranges::any_of(m_Table.Players(), isHisName, nameIn)) // he has another row
+            return true;
         PlayerModel typed;
         typed.m_InternalPlayerId = player.m_InternalPlayerId;
         typed.SetName(name);

@@ -54,6 +54,13 @@ void UIUtils::ShowWebPage(const QString& url)
         Log::Warning(QStringLiteral("Not a web page: ") + url);
 }
 
+QString UIUtils::Pasted(const QString& address)
+{
+    static const QRegularExpression MARKS(
+        QStringLiteral("[\\x{61c}\\x{200b}\\x{200e}\\x{200f}\\x{202a}-\\x{202e}\\x{2060}-\\x{2069}\\x{feff}]"));
+    return QString(address).remove(MARKS).trimmed();
+}
+
 bool UIUtils::IsValidEmail(const QString& inputEmail)
 {
     const QString rule = RemoteSettingsWrapper::GetString(

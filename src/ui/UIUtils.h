@@ -37,6 +37,8 @@ public:
     static bool IsPointerOverUIObject();
     static bool IsPointerOverUIObjectPrecise(Vector2 screen);
 
+    /// An address as it is meant: copied from a chat, it may bring blanks, and marks for the direction of writing.
+    static QString Pasted(const QString& address);
     static bool IsValidEmail(const QString& inputEmail);
 
     /// Opens a web page or begins a mail in the system's own program. Addresses may come from anywhere, so any other

@@ -68,6 +68,32 @@ state club.json
     EXPECT_TRUE(QFile::exists(profile));
 }
 
+TEST(OnlineService, GivesItsProjectsWhileAnotherOfItsListsIsMissing)
+{
+    OnlineSite site;
+    site.files["a.pej2"] = Project();
+    site.sites[QString()].posts = {site.Post(1, "Press", "a.pej2")};
+    site.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
+        return request.target.contains("/comhubs") ? std::optional(WebListener::Answer("500 Oops")) : std::nullopt;
+    };
+    const ScriptRun run(R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Lumora"
+wait 0.3
+click "Projects Button"
+wait 1
+click "Action Press"
+wait 1
+state here.json
+)",
+                        {"--deployment", site.Settings()});
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("here.json")["repository"]["projects"][0]["status"], "SYNCED");
+}
+
 TEST(RepositoryLinks, LeadToAServerItsProjectsAndOneOfThem)
 {
     RepositoryServer server;

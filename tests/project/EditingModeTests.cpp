@@ -17,8 +17,8 @@ TEST_F(EditingModeTests, ADragIsNoModeToReturnTo)
     const Subscription subscription = BoardManager::OnBoardManagerModeChanged.Subscribe(
         [&](auto change) { told.push_back(change.BoardManagerState); });
     BoardManager::ChangeMode(STATE::TEXT_MODE);
-    BoardManager::ChangeMode(STATE::DRAGGING);
-    BoardManager::ChangeMode(STATE::TEXT_MODE);
+    BoardManager::ChangeModeMeanwhile(STATE::DRAGGING);
+    BoardManager::ChangeModeMeanwhile(STATE::TEXT_MODE);
     BoardManager::ChangeMode(STATE::TEXT_MODE);
     EXPECT_EQ(BoardManager::m_PreviousBoardManagerState, STATE::MOVE_MODE);
     EXPECT_EQ(told, (std::vector{STATE::TEXT_MODE, STATE::DRAGGING, STATE::TEXT_MODE, STATE::TEXT_MODE}));

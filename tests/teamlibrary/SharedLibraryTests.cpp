@@ -8,6 +8,7 @@
 
 #include <csignal>
 #include <map>
+#include <optional>
 #include <random>
 #include <set>
 #include <sys/wait.h>
@@ -157,7 +158,9 @@ TEST(SharedLibrary, LosesNothingWhereDevicesMissWhatOthersDid)
         const QString homes[] = {folder.filePath("0"), folder.filePath("1"), folder.filePath("2")};
         for (const QString& home : homes)
             QDir().mkpath(home + "/data/Documents/Settings");
-        LibraryWindow windows[] = {LibraryWindow(homes[0]), LibraryWindow(homes[1]), LibraryWindow(homes[2])};
+        std::optional<LibraryWindow> windows[3];
+        for (size_t device = 0; device < 3; ++device)
+            windows[device].emplace(homes[device]);
         std::vector<QByteArray> files; // as they were sent
         QDateTime arrival = QDateTime::currentDateTimeUtc();
         std::set<int> kept;
@@ -187,7 +190,7 @@ TEST(SharedLibrary, LosesNothingWhereDevicesMissWhatOthersDid)
                 done.append(QStringLiteral("%1 gets file %2").arg(device).arg(files.size() - 1 - age));
             }
             const int time = step / 4 + int(device) * 3; // several in a second, and no two clocks agree
-            const auto there = versions(windows[device].Do(QStringLiteral("LIST %1").arg(time)));
+            const auto there = versions(windows[device]->Do(QStringLiteral("LIST %1").arg(time)));
             send(device);
             const QString name = QStringList{"A", "B", "A(1)"}[int(random() % 3)];
             const QString deed = QStringList{"PUT", "PUT", "PUT", "DELETE", "STAR", "FETCH"}[int(random() % 6)];
@@ -196,14 +199,20 @@ TEST(SharedLibrary, LosesNothingWhereDevicesMissWhatOthersDid)
             if (deed == "PUT" || deed == "FETCH")
                 kept.insert(step);
             done.append(QStringLiteral("%1 %2 %3 %4 %5").arg(deed).arg(time).arg(name).arg(step).arg(time));
-            const std::string now = windows[device].Do(done.last());
+            const std::string now = windows[device]->Do(done.last());
             done.last() = QStringLiteral("%1: %2 = %3").arg(device).arg(done.last(), now.c_str());
             send(device);
+            if (random() % 6 == 0) {
+                windows[device].emplace(homes[device]);
+                done.append(QStringLiteral("%1 starts anew").arg(device));
+                EXPECT_EQ(windows[device]->Do(QStringLiteral("LIST %1").arg(time)), now)
+                    << done.join("\n").toStdString();
+            }
         }
         std::string lists[3];
         for (int turn = 0; turn < 9; ++turn) {
             const size_t device = size_t(turn) % 3;
-            lists[device] = windows[device].Do("LIST 99");
+            lists[device] = windows[device]->Do("LIST 99");
             if (const auto file = Storage::Read(fileOf(device)))
                 for (size_t other = 0; other < 3; ++other)
                     if (other != device)

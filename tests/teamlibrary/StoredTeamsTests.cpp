@@ -727,14 +727,14 @@ TEST_F(PlayersTables, KnowPeopleInWhateverRowTheyAreTyped)
     }
     Library::AddCopyOfTeamModel(*team, QString());
     QByteArray table = "Name;Internal Id (DO NOT EDIT)\n";
-    const char* const typed[] = {"Cy", "Ann", "Dee", "Ina Klein", "Eva Klein"};
+    const char* const typed[] = {"Cy", "Ann", "Dee", "Ina Klein", "Lea Klein"};
     for (int i = 0; i < 5; ++i)
         table += typed[i] + (';' + Guid::ToText(team->m_PlayerModelList[i]->m_InternalPlayerId).toUtf8()) + '\n';
-    const Team read = Read(table + "Ben;\n");
+    const Team read = Read(table + "Ben;\nEva Klein;\n");
     ASSERT_TRUE(read);
     const auto& players = read->m_PlayerModelList;
-    const int places[] = {2, 0, -1, 4, 3, 1};
-    for (int i = 0; i < 6; ++i) {
+    const int places[] = {2, 0, -1, 4, -1, 1, 3};
+    for (int i = 0; i < 7; ++i) {
         const auto known = places[i] < 0 ? std::make_shared<PlayerModel>() : team->m_PlayerModelList[places[i]];
         EXPECT_EQ(players[i]->m_PlayerImageBin, known->m_PlayerImageBin) << i;
         EXPECT_EQ(players[i]->m_InternalPlayerId == known->m_InternalPlayerId, places[i] >= 0) << i;

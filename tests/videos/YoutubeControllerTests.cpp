@@ -20,7 +20,9 @@ TEST(YoutubeControllerTests, ReadsAddressesAsPeopleShareThem)
          {"https://www.youtube.com/watch?v=" + id, "http://m.youtube.com/watch?list=PLabcdefghijk&v=" + id + "&t=0s",
           "youtube.com/watch?v=" + id, "https://youtu.be/" + id + "?si=abcdefghijk", "youtu.be/" + id,
           "  HTTPS://WWW.YouTube.com/shorts/" + id + "/ ", "Corner routine\nhttps://youtu.be/" + id,
-          "https://www.youtube-nocookie.com/embed/" + id}},
+          QStringLiteral("\u200fhttps://youtu.be/%1\u200e").arg(id), // from an Arabic chat
+          "Watch this: https://youtu.be/" + id + ".", "Corner (https://youtu.be/" + id + ")!",
+          "<https://youtu.be/" + id + ">", "https://www.youtube-nocookie.com/embed/" + id}},
         {VIDEO_PROVIDER::VIMEO,
          "76979871",
          {"https://vimeo.com/76979871", "vimeo.com/channels/staffpicks/76979871?autoplay=1",
@@ -48,6 +50,7 @@ TEST(YoutubeControllerTests, OtherAddressesArePlainLinks)
                             "https://vimeo.com/showcase/1234567",
                             "https://vimeo.com/coaches",
                             "https://club.example/youtube?x=12345678901",
+                            "https://club.example/Corner_(hockey)",
                             "http://127.0.0.1:8080/a.mp4"};
     for (const QString& text : links) {
         const auto video = YoutubeController::GetIDFromUrl(text);

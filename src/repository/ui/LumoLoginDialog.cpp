@@ -42,7 +42,7 @@ void LumoLoginDialog::OkButtonClicked()
 {
     if (holdButtons)
         return;
-    const QString email = m_Email.trimmed().toLower();
+    const QString email = UIUtils::Pasted(m_Email).toLower();
     if (!UIUtils::IsValidEmail(email) || m_Password.trimmed().isEmpty())
         DialogController::Say(QuendaText::Confirmation::INVALID_EMAIL_MATCH_PWD_TEXT());
     else if (!vdTermsToggle->IsActive() || (HasTerms() && !providerTermsToggle->IsActive()))
@@ -72,7 +72,7 @@ void LumoLoginDialog::RegisterRemindClicked()
 {
     if (const auto* site = dynamic_cast<const LumoProfile*>(m_profile.get()))
         return UIUtils::ShowWebPage(site->GetReminderURL());
-    const QString email = m_Email.trimmed();
+    const QString email = UIUtils::Pasted(m_Email);
     if (!UIUtils::IsValidEmail(email))
         DialogController::Say(QuendaText::Repositories::ENTER_EMAIL());
     else if (!holdButtons)

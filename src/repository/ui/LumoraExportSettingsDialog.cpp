@@ -3,6 +3,7 @@
 #include "repository/LumoSettings.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QUrl>
@@ -39,11 +40,11 @@ void LumoraExportSettingsDialog::StartDialog(Profile currentProfile)
 void LumoraExportSettingsDialog::OkButtonClicked()
 {
     // People leave out how an address begins.
-    m_ServerAddress = m_ServerAddress.trimmed();
+    m_ServerAddress = UIUtils::Pasted(m_ServerAddress);
     if (m_ServerAddress.startsWith(QLatin1String("ftp://")))
         m_ServerAddress.remove(0, 6);
     for (QString* address : {&m_SignalAddress, &m_ProjectsAddress}) {
-        *address = address->trimmed();
+        *address = UIUtils::Pasted(*address);
         if (!address->isEmpty() && !address->contains(QLatin1String("://")))
             address->prepend(QLatin1String("https://"));
         const QUrl url(*address);

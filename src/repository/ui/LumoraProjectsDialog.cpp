@@ -522,7 +522,7 @@ void LumoraProjectsDialog::UpdateVisibility()
             cards.push_back(card);
     }
     m_Shown.isReadOnly = m_Provider && m_Provider->IsReadOnlyUser();
-    m_Shown.isOffline = errorWP;
+    m_Shown.isOffline = IsOffline();
     m_Shown.Set(std::move(cards), sortFilter);
     Q_EMIT Changed();
 }
@@ -682,7 +682,7 @@ void LumoraProjectsDialog::OnDefaultActionClick(int card)
     const ProjectActions actions{m_Provider, chosen->entry, chosen->project};
     if (chosen->IsLocked())
         return actions.ShowWebPage();
-    switch (chosen->DefaultAction(m_Shown.isReadOnly, errorWP)) {
+    switch (chosen->DefaultAction(m_Shown.isReadOnly, m_Shown.isOffline)) {
     case SyncEntry::USER_SAFE_ACTION::OPEN:
         return actions.Open();
     case SyncEntry::USER_SAFE_ACTION::UPLOAD_PROJECT:
@@ -829,7 +829,7 @@ Json LumoraProjectsDialog::State()
             {SyncEntry::SYNC_STATUS::SYNCED, "SYNCED"},
             {SyncEntry::SYNC_STATUS::ERROR, "ERROR"}};
         static const char* const ACTIONS[] = {"ERROR", "OPEN", "UPLOAD_PROJECT", "DOWNLOAD_PROJECT", "SYNC"};
-        const auto action = card->DefaultAction(dialog->m_Shown.isReadOnly, dialog->errorWP);
+        const auto action = card->DefaultAction(dialog->m_Shown.isReadOnly, dialog->m_Shown.isOffline);
         state["projects"].push_back({{"path", card->Place()},
                                      {"id", card->project->project_id},
                                      {"status", card->entry ? STATUSES.at(card->entry->GetSyncStatus()) : "ERROR"},

@@ -75,8 +75,8 @@ public:
     // ---- For scripts
     static Json State(); ///< null while it is closed
     static bool IsLoading() { return DialogController::Get<LumoraProjectsDialog>()->m_IsLoading; }
-    /// The list on show is not the repository's own, so nobody knows what is there.
-    bool IsOffline() const { return errorWP; }
+    /// Nobody knows what is there now, so nothing goes there or from there. The online service only gives.
+    bool IsOffline() const { return errorWP && !IsOnlineService(); }
 
 private:
     Task Load(bool isSilent); ///< as after opening the browser again, when the last list can go on

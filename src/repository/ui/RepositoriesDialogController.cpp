@@ -14,6 +14,7 @@
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
+#include "ui/UIUtils.h"
 #include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
@@ -123,9 +124,9 @@ void RepositoriesDialogController::AddFromURL()
 {
     DialogController::OpenTextInputDialog(QuendaText::Repositories::ENTER_URL(), QString(), false,
                                           [](TextInputDialog::DialogResult result, const QString& address) {
-                                              if (result == TextInputDialog::ok && !address.trimmed().isEmpty())
+                                              if (result == TextInputDialog::ok && !UIUtils::Pasted(address).isEmpty())
                                                   ProgramRun::Instance->StartTask(
-                                                      DownloadProfile(address.trimmed(), Origin::TYPED));
+                                                      DownloadProfile(UIUtils::Pasted(address), Origin::TYPED));
                                           });
 }
 

@@ -213,7 +213,7 @@ void RepositoryShareDialog::OnAddCliked(int group)
         access.id = isNumber ? id : -1;
         return AddNewShareDefinition(std::move(share));
     }
-    const QString email = m_Email.trimmed();
+    const QString email = UIUtils::Pasted(m_Email);
     if (!UIUtils::IsValidEmail(email))
         return DialogController::Say(Texts::ENTER_EMAIL());
     if (m_Provider->GetAuthenticationType() == IRepositoryProvider::AUTHENTICATION::OAUTH) {

@@ -51,6 +51,7 @@ public:
 
     const std::shared_ptr<PlayerModel>& Player() const { return itemPlayerModel; } ///< none for a new one
     Changes ChangesOf(const PlayerModel& player) const;                            ///< if it were applied to him
+    /// Under another name, he keeps what is known of him: it may be his whole one, and nothing brings notes back.
     Changes ApplyTo(PlayerModel& player) const;
     /// A player as he stands here, for showing and sorting.
     std::shared_ptr<PlayerModel> Draft(const std::shared_ptr<TeamModel>& team) const;
