@@ -40,6 +40,8 @@ QString WarningOf(const DropboxItem& item)
         return text("syncNamesake");
     case Reason::SAME_NAME:
         return text("syncSameName");
+    case Reason::LEFT_THERE:
+        return text("syncLeftThere");
     }
     return {};
 }

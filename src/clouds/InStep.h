@@ -21,8 +21,9 @@ class InStep
 public:
     struct Version
     {
-        qint64 size = 0;    ///< 0: not known, as of a squad in the library
-        qint64 changed = 0; ///< milliseconds since 1970; 0: not known
+        static constexpr qint64 NEVER = -1; ///< for a size: it was not there yet
+        qint64 size = 0;                    ///< 0: not known, as of a squad in the library
+        qint64 changed = 0;                 ///< milliseconds since 1970; 0: not known
 
         Version() = default;
         Version(qint64 size, const QDateTime& time) : size(size), changed(time.isValid() ? time.toMSecsSinceEpoch() : 0)
@@ -42,6 +43,8 @@ public:
         bool isForeign = false;
 
         bool operator==(const Note&) const = default;
+        /// It never came here: a squad of another sport, say, or one whose name is taken.
+        bool IsLeftThere() const { return here.size == Version::NEVER; }
         /// What the other side's `other` was told of them; one that has come in its place, or none, knows nothing.
         QString TagsKnownTo(const QString& other) const { return !other.isEmpty() && other == id ? tags : QString(); }
     };

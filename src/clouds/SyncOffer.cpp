@@ -84,11 +84,14 @@ SyncOffer SyncOffer::For(const Question& question)
 {
     const auto& [here, there, note, hashHere, isKeptHere, isKeptThere, isNamesake, now] = question;
     const bool isAnother = note && there && IsAnother(*there, *note);
-    const bool wasInStep = note && !note->isForeign && (here || !isAnother);
+    const bool wasLeftThere = note && note->IsLeftThere();
+    const bool wasInStep = note && !note->isForeign && !wasLeftThere && (here || !isAnother);
     if (!here && !there)
         return {};
     if (isNamesake)
         return {Way::DOWNLOAD, Reason::NAMESAKE, false, false, true};
+    if (!here && wasLeftThere && !isAnother && !IsChangedThere(*there, *note))
+        return {Way::DOWNLOAD, Reason::LEFT_THERE, false, false, true};
     if (!here && wasInStep)
         return {Way::DOWNLOAD, Reason::DELETED_HERE, false, false, IsChangedThere(*there, *note)};
     if (!there && wasInStep)

@@ -24,9 +24,10 @@ struct SyncOffer
         CHANGED_ON_BOTH, ///< since they were in step
         DELETED_HERE,    ///< or moved
         DELETED_THERE,
-        FOREIGN,  ///< it lay here before the account came
-        NAMESAKE, ///< the project here belongs to another of this name
-        SAME_NAME ///< as another one here, for the other side: that one takes part
+        FOREIGN,   ///< it lay here before the account came
+        NAMESAKE,  ///< the project here belongs to another of this name
+        SAME_NAME, ///< as another one here, for the other side: that one takes part
+        LEFT_THERE ///< a squad that people had to be asked about, and is still the same
     };
 
     struct Version

@@ -173,6 +173,18 @@ void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& he
     CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
 }
 
+void KeptRepository::NoteLeftThere(SyncEntry& entry) const
+{
+    if (entry.isNamesake || !entry.remoteCopy)
+        return;
+    SyncEntry::FileEntry never;
+    never.size = InStep::Version::NEVER;
+    // Whose name it has there stays as it was.
+    never.teamStoredName = entry.note ? entry.note->tags : entry.remoteCopy->teamStoredName;
+    entry.note = NoteOf(entry, never, *entry.remoteCopy);
+    Notes(PlaceOf(entry)).Write({{KeyOf(entry), entry.note}});
+}
+
 std::map<QString, KeptRepository::UnsentCopy> KeptRepository::UnsentCopies() const
 {
     std::map<QString, UnsentCopy> unsent;
@@ -382,8 +394,11 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const std::optional<SyncE
     const bool isAsked = !isForSport || !taken.isEmpty();
     const bool isNoneFree = !isForSport || size_t(taken.size()) == content->teams.size();
     arriving.otherSport = isAsked && !isOfSport ? content->sport : std::nullopt;
-    if (isAsked && (!arriving.replacesTeams || (!*arriving.replacesTeams && isNoneFree)))
+    if (isAsked && (!arriving.replacesTeams || (!*arriving.replacesTeams && isNoneFree))) {
+        if (isAsListed || !seen)
+            NoteLeftThere(entry);
         return SyncResult::NOT_AGREED;
+    }
     if (!TeamEntries::Import(content->teams, !isAsked || *arriving.replacesTeams))
         return SyncResult::FAILED_TO_WRITE_LOCAL;
     if (entry.remoteCopy->teamStoredName.isEmpty() || content->teams.size() != 1)
@@ -462,6 +477,8 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
         co_return SyncResult::NOT_AGREED;
     if (there && entry->IsTeam() && !(run && run->replacesTeams == true)) {
         const SyncResult result = co_await MayReplaceSquad(*entry, run);
+        if (result == SyncResult::NOT_AGREED)
+            NoteLeftThere(*entry);
         if (result != SyncResult::SUCCESS)
             co_return result;
     }

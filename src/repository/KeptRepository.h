@@ -129,6 +129,8 @@ private:
 
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
+    /// A squad that people have to be asked about: once, and not with each sync until it changes.
+    void NoteLeftThere(SyncEntry& entry) const;
     /// A transfer has made both sides equal, in these versions: by now the entry may know newer ones.
     void NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& there);
     /// `seen`: the one that was here when people or the plan agreed to replace it.

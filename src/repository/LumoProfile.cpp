@@ -19,6 +19,7 @@
 
 namespace {
 
+constexpr size_t TAGS_PER_PAGE = 100; // sites give no more
 const QString HUBS = QStringLiteral("/wp-json/wp/v2/hubs");
 
 QUrl MainSite()
@@ -121,7 +122,7 @@ QString LumoProfile::GetTaxonomiesRootURL() const
 
 QString LumoProfile::GetTaxonomyURL(const QString& slug) const
 {
-    return SiteBase() + QStringLiteral("/wp-json/wp/v2/") + slug + QStringLiteral("?per_page=100");
+    return SiteBase() + QStringLiteral("/wp-json/wp/v2/") + slug + QStringLiteral("?per_page=%1").arg(TAGS_PER_PAGE);
 }
 
 QString LumoProfile::GetPostURL() const
@@ -295,19 +296,30 @@ TaskOf<ITaxonomyProvider::Tags> LumoProfile::GetAllFilters()
         root->textId = nameIn(root->restBase, root->textId);
         if (!tree->Add(root) || root->restBase.isEmpty())
             continue;
-        WebRequest request(GetTaxonomyURL(root->restBase));
-        request.Send();
-        co_await request.Done();
-        if (!request.IsOk())
-            co_return {GET_FILTERS_RESULT::NETWORK_ERROR};
-        const std::optional<Json> tags = ReadJson(request.Answer());
-        isWhole &= tags && tags->is_array();
+        Json tags = Json::array();
+        for (int page = 1; page <= MOST_PAGES; ++page) {
+            WebRequest request(GetTaxonomyURL(root->restBase) + QStringLiteral("&page=%1").arg(page));
+            request.Send();
+            co_await request.Done();
+            if (page > 1 && request.Status() / 100 == 4) // the one before was the last
+                break;
+            if (!request.IsOk())
+                co_return {GET_FILTERS_RESULT::NETWORK_ERROR};
+            const std::optional<Json> some = ReadJson(request.Answer());
+            isWhole &= some && some->is_array();
+            // A site that knows no pages would give the first one for ever.
+            if (!isWhole || some->empty() || (page > 1 && some->front() == tags.front()))
+                break;
+            tags.insert(tags.end(), some->begin(), some->end());
+            if (some->size() < TAGS_PER_PAGE)
+                break;
+        }
         if (!isWhole)
             continue;
         std::map<int, QString> names;
-        for (const Json& tag : *tags)
+        for (const Json& tag : tags)
             names.try_emplace(JsonMember(tag, "id", 0), nameIn(root->restBase, JsonMember(tag, "slug", QString())));
-        for (const Json& json : *tags) {
+        for (const Json& json : tags) {
             const std::shared_ptr<Taxonomy> tag = ReadTag(json);
             const auto parent = names.find(JsonMember(json, "parent", 0));
             tag->textId = names[tag->id];

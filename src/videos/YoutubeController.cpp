@@ -27,12 +27,14 @@ bool Matches(const QString& text, const char* form)
 
 QString FullAddress(const QString& text)
 {
-    static const QRegularExpression s_Shared(QStringLiteral("(?<!\\S)https?://\\S+"),
+    static const QRegularExpression s_Shared(QStringLiteral("(?<![^\\s(<])https?://[^\\s<>]+"),
                                              QRegularExpression::CaseInsensitiveOption);
     QString address = UIUtils::Pasted(text);
     if (auto found = s_Shared.globalMatch(address); found.hasNext()) // apps share a video with its title
         if (const QString first = found.next().captured(); !found.hasNext())
             address = first;
+    static const QRegularExpression s_End(QStringLiteral("[.,;:!?]+$")), s_EndInBrackets(QStringLiteral("[.,;:!?)]+$"));
+    address.remove(address.contains(QLatin1Char('(')) ? s_End : s_EndInBrackets); // of the sentence around it
     return AddressWithoutScheme().match(address).hasMatch() ? QLatin1String("https://") + address : address;
 }
 

@@ -414,6 +414,9 @@ TEST_F(OnlineServiceTests, ASitesTagsFormATreeAndAreOnItsPosts)
             names << tag->tag;
         EXPECT_EQ(names, place);
     }
+    for (int id = 100; id < 200; ++id)
+        sub.tags["ages"].push_back({{"id", id}, {"slug", std::to_string(id)}, {"name", "Team"}, {"parent", 0}});
+    EXPECT_TRUE(Await(club->GetAllFilters()).tree->m_MapIdToTaxonomy.contains(199)) << "which comes on a second page";
 
     List(*club);
     ASSERT_EQ(projects.size(), 1u);

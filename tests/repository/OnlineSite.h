@@ -130,7 +130,15 @@ private:
         if (what == "taxonomies")
             return Ok(site.tagLists);
         const auto tags = site.tags.find(what);
-        return tags == site.tags.end() ? Answer("404 Not Found") : Ok(tags->second);
+        if (tags == site.tags.end())
+            return Answer("404 Not Found");
+        Json some = Json::array();
+        const QUrlQuery query(address);
+        const size_t size = std::min(query.queryItemValue("per_page").toUInt(), 100u);
+        const size_t start = (std::max(query.queryItemValue("page").toUInt(), 1u) - 1) * size;
+        for (size_t i = start; i < std::min(tags->second.size(), start + size); ++i)
+            some.push_back(tags->second[i]);
+        return Ok(some);
     }
 
     QTemporaryDir m_Folder;

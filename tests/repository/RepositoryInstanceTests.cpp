@@ -896,6 +896,8 @@ TEST_F(RepositoryInstanceTests, ASquadReplacesNoOtherUnasked)
     EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::NOT_AGREED);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Mine");
     EXPECT_EQ(arriving->takenTeamNames, QStringList{"U15"});
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_FALSE(Entry(".Teams/Guests.teams")->Offer().isTicked) << "people are asked once, and not with each sync";
     arriving->replacesTeams = true;
     EXPECT_EQ(Download(".Teams/Guests.teams"), Sync::SUCCESS);
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Theirs");
@@ -998,6 +1000,8 @@ TEST_F(RepositoryInstanceTests, ASquadCutDownForFutsalReplacesNoSoccerSquadUnask
     EXPECT_EQ(upload(), Sync::NOT_AGREED);
     EXPECT_EQ(arriving->otherSport, Sports::SPORTID::SOCCER);
     EXPECT_TRUE(server.projects.begin()->second.content == there);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_FALSE(Entry(path)->Offer().isTicked) << "once is enough";
     arriving->replacesTeams = true;
     EXPECT_EQ(upload(), Sync::SUCCESS);
     EXPECT_FALSE(server.projects.begin()->second.content == there);
@@ -1018,6 +1022,30 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadComesOnlyIfThatIsMeant)
         EXPECT_EQ(Download(path), agreed == true ? Sync::SUCCESS : Sync::NOT_AGREED);
         EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15") != nullptr, agreed == true);
     }
+}
+
+/// Where a coach has teams of several sports, the windows of each see the squads of all.
+TEST_F(RepositoryInstanceTests, AnotherSportsSquadIsToldOfOnce)
+{
+    const QString path = ".Teams/U15.teams";
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const auto team = SaveSquad("U15", "Theirs");
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
+    server.Add(1, path, SquadFile(team), NOON);
+    Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
+    ASSERT_TRUE(TeamEntries::Remove("U15"));
+    const auto isTicked = [&] {
+        EXPECT_EQ(List(), Sync::SUCCESS);
+        return Entry(path)->Offer().isTicked;
+    };
+    EXPECT_TRUE(isTicked());
+    EXPECT_EQ(Download(path), Sync::NOT_AGREED);
+    EXPECT_FALSE(isTicked());
+    SaveSquad("U15", "Mine");
+    EXPECT_FALSE(isTicked()) << "nor does one's own go there unasked";
+    ASSERT_TRUE(TeamEntries::Remove("U15"));
+    server.projects.begin()->second.changed = UtcText::From(NOON.addSecs(60));
+    EXPECT_TRUE(isTicked()) << "it may be for this sport by now";
 }
 
 /// They would be one file there.

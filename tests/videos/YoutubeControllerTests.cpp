@@ -21,7 +21,8 @@ TEST(YoutubeControllerTests, ReadsAddressesAsPeopleShareThem)
           "youtube.com/watch?v=" + id, "https://youtu.be/" + id + "?si=abcdefghijk", "youtu.be/" + id,
           "  HTTPS://WWW.YouTube.com/shorts/" + id + "/ ", "Corner routine\nhttps://youtu.be/" + id,
           QStringLiteral("\u200fhttps://youtu.be/%1\u200e").arg(id), // from an Arabic chat
-          "https://www.youtube-nocookie.com/embed/" + id}},
+          "Watch this: https://youtu.be/" + id + ".", "Corner (https://youtu.be/" + id + ")!",
+          "<https://youtu.be/" + id + ">", "https://www.youtube-nocookie.com/embed/" + id}},
         {VIDEO_PROVIDER::VIMEO,
          "76979871",
          {"https://vimeo.com/76979871", "vimeo.com/channels/staffpicks/76979871?autoplay=1",
@@ -49,6 +50,7 @@ TEST(YoutubeControllerTests, OtherAddressesArePlainLinks)
                             "https://vimeo.com/showcase/1234567",
                             "https://vimeo.com/coaches",
                             "https://club.example/youtube?x=12345678901",
+                            "https://club.example/Corner_(hockey)",
                             "http://127.0.0.1:8080/a.mp4"};
     for (const QString& text : links) {
         const auto video = YoutubeController::GetIDFromUrl(text);
