@@ -97,6 +97,15 @@ void LoadTeamsDialogController::BuildTeamsScroll(const TeamModel* selected)
     Q_EMIT Changed();
 }
 
+void LoadTeamsDialogController::FollowOthers()
+{
+    Library::TakeInOthersTeams();
+    if (std::ranges::is_permutation(m_Rows.All(), Library::TeamList()))
+        return;
+    const TeamModel* selected = m_SelectedRow < 0 ? nullptr : m_Rows.All()[m_SelectedRow].get();
+    BuildTeamsScroll(selected ? Library::GetTeamModel(Library::NameOf(*selected)).get() : nullptr);
+}
+
 std::shared_ptr<TeamModel> LoadTeamsDialogController::SelectedTeam() const
 {
     if (m_SelectedRow >= 0)
@@ -115,6 +124,7 @@ void LoadTeamsDialogController::TeamSelected(int row)
 
 void LoadTeamsDialogController::OkButtonClicked()
 {
+    FollowOthers();
     const std::shared_ptr<TeamModel> team = SelectedTeam();
     if (!team)
         return;
@@ -179,23 +189,24 @@ void LoadTeamsDialogController::EndDialog()
 
 void LoadTeamsDialogController::ToggleFavorite(bool isHome)
 {
+    FollowOthers();
     const std::shared_ptr<TeamModel> team = SelectedTeam();
     if (!team)
         return;
     Library::SetDefaultTeam(Library::IsDefaultTeam(*team, isHome) ? nullptr : team, isHome);
     m_Rows.RenewDefaults();
-    ProjectTasks::StartProjectTask(SaveFavorites(Library::NameOf(*team)));
+    ProjectTasks::StartProjectTask(SaveFavorites());
 }
 
-Task LoadTeamsDialogController::SaveFavorites(QString selected)
+Task LoadTeamsDialogController::SaveFavorites()
 {
     bool isSaved = false;
     {
         const Activity activity(QuendaText::Activities::SAVING());
         co_await Wait::NextFrame();
         isSaved = Library::SaveFile();
-        if (IsShown() && !std::ranges::is_permutation(m_Rows.All(), Library::TeamList())) // others have saved teams
-            BuildTeamsScroll(Library::GetTeamModel(selected).get());
+        if (IsShown())
+            FollowOthers();
     }
     StoringTeams::SayHowSaved(isSaved);
 }
@@ -240,6 +251,7 @@ void LoadTeamsDialogController::ImportButtonClicked()
 
 void LoadTeamsDialogController::ExportSingleButtonClicked()
 {
+    FollowOthers();
     const std::shared_ptr<TeamModel> team = SelectedTeam();
     if (!team)
         return;
@@ -252,6 +264,7 @@ void LoadTeamsDialogController::ExportSingleButtonClicked()
 
 void LoadTeamsDialogController::ExportAllButtonClicked()
 {
+    FollowOthers();
     MultiSelectionDialog::Question question;
     question.title = question.okLabel = QuendaText::EXPORT_LABEL();
     question.itemsLabel = QuendaText::TEAMS_LABEL();

@@ -41,12 +41,14 @@ protected:
 
 private:
     void BuildTeamsScroll(const TeamModel* selected = nullptr);
+    /// What other devices have saved or deleted since the list was shown. Whoever deletes a team means what he saw.
+    void FollowOthers();
     void ToggleFavorite(bool isHome);
     void EndDialog();
     Task ReadLibrary();
     Task LoadTeam(std::shared_ptr<TeamModel> team);
     Task DeleteTeam(std::shared_ptr<TeamModel> team);
-    Task SaveFavorites(QString selected);
+    Task SaveFavorites();
 
     std::shared_ptr<TeamModel> SelectedTeam() const;     ///< says so when there is none
     std::shared_ptr<TeamModel> ProjectTeam() const;      ///< whose place that takes
