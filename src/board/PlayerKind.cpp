@@ -23,11 +23,12 @@ bool IsOnlyOneCalled(const QString& name, const PlayerModel& player)
                                           [&name](const auto& other) { return IsCalled(*other, name); }) < 2;
 }
 
-/// "Jonh" for "John", who has one letter more, less or wrong, or two the wrong way round. Short names are too alike.
+/// "Jonh" for "John", who has one letter more, less or wrong, or two the wrong way round. Short names may lack one, as
+/// "Jon" does; with a wrong one, "Ben" would be "Ken".
 bool IsMistyped(QStringView one, QStringView other)
 {
-    constexpr int SHORT = 4;
-    if (std::min(one.size(), other.size()) < SHORT)
+    const int shortest = one.size() == other.size() ? 4 : 3;
+    if (std::min(one.size(), other.size()) < shortest)
         return false;
     while (!one.isEmpty() && !other.isEmpty() && one.front() == other.front()) {
         one = one.mid(1);
@@ -41,8 +42,15 @@ bool IsMistyped(QStringView one, QStringView other)
     return areSwapped || std::max(one.size(), other.size()) < 2;
 }
 
+/// Such as Latin or Arabic.
+QChar::Script AlphabetOf(const QString& name)
+{
+    const auto letter = std::ranges::find_if(name, [](QChar c) { return c.isLetter(); });
+    return letter == name.end() ? QChar::Script_Common : letter->script();
+}
+
 /// "Ann" may be "A. Adeyemi" and "Bob Silva" "Robert Silva", but not "Ben", who was typed over them in a copy of the
-/// team.
+/// team. Between alphabets, nobody can tell.
 bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
 {
     const auto wordsOf = [](const PlayerModel& player) {
@@ -55,8 +63,9 @@ bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
     };
     const QStringList one = wordsOf(a);
     const QStringList other = wordsOf(b);
-    return HasGivenName(a) || HasGivenName(b) || areAlike(one.first(), other.first()) ||
-           areAlike(one.first(), other.last()) || areAlike(one.last(), other.first()) ||
+    return HasGivenName(a) || HasGivenName(b) || AlphabetOf(a.m_Name()) != AlphabetOf(b.m_Name()) ||
+           areAlike(one.first(), other.first()) || areAlike(one.first(), other.last()) ||
+           areAlike(one.last(), other.first()) ||
            (std::min(one.size(), other.size()) > 1 && one.last().size() > 2 && one.last() == other.last());
 }
 

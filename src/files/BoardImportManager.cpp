@@ -97,7 +97,7 @@ std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const 
 using Successors = std::vector<std::pair<QUuid, QUuid>>;
 
 /// The views stay as they are, with all that they do on the board, and change their players. Strangers who stand on no
-/// field stay behind.
+/// field stay behind, as they would take the places of those who do: all but scorers whose shirts are known.
 void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successors& successors)
 {
     const bool isAnimated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
@@ -134,6 +134,7 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
     match(IsStillHimself);
     match(IsSamePerson);
     match(HasHisPlace);
+    std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced() && !HasPlayed(view->badges); });
     match(IsKnownByShirt);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });
     for (const auto isRight : {WearsSameShirt, PlaysInSamePosition, HasSameNumber, AreOfSameKind})

@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 #include <set>
 #include <span>
 
@@ -250,7 +251,8 @@ private:
             return FAMILY_NAME;
         for (const QStringList& labels : m_Labels)
             for (int i = 0; i < labels.size(); ++i)
-                if (labels[i] == heading || (i >= POSITION && heading.size() > 2 && labels[i].startsWith(heading)))
+                if (labels[i] == heading || (i == POSITION && words.contains(labels[i])) || // "Playing position"
+                    (i >= POSITION && heading.size() > 2 && labels[i].startsWith(heading)))
                     return i % COLUMNS;
         return -1;
     }
@@ -311,10 +313,10 @@ private:
 
     /// Where most have a number for their shirt, whatever is written for the others; -1: nowhere. Further right,
     /// numbers count something else.
-    int Numbers() const
+    int Numbers(int last) const
     {
         const auto isForShirt = [](const QString& text) { return IsNumber(text) && FitsOnShirt(text); };
-        for (int place = 0; place <= POSITION; ++place) {
+        for (int place = 0; place <= last; ++place) {
             const auto cell = [place](const Row& row) { return row.value(place); };
             const auto others = std::ranges::count_if(m_Rows, std::not_fn(FitsOnShirt), cell);
             if (IsFree(place) && std::ranges::count_if(m_Rows, isForShirt, cell) > others)
@@ -375,10 +377,14 @@ private:
         for (const Row& row : m_Rows)
             width = std::max(width, row.size());
         if (m_Places[NUMBER] < 0)
-            m_Places[NUMBER] = Numbers();
+            m_Places[NUMBER] = Numbers(POSITION);
         if (end == COLUMNS) {
             FindPositionsBeforeNames(width);
             FindFamilyNames();
+            if (m_Places[NUMBER] < 0 && m_Places[FAMILY_NAME] >= 0)
+                m_Places[NUMBER] = Numbers(POSITION + 1);
+        } else if (m_Places[NAME] < 0) {
+            m_Places[NAME] = Names(width);
         }
         const auto countsSomethingElse = [this](int place) {
             return std::ranges::any_of(m_Rows, [place](const Row& row) {
@@ -395,6 +401,21 @@ private:
                 (column != NUMBER || (std::ranges::all_of(m_Rows, FitsOnShirt, cell) && !HoldsPositions(next))))
                 m_Places[column] = next;
         }
+    }
+
+    /// Where each has words of his own, unlike his team. Addresses and membership numbers may come first, too. -1:
+    /// nowhere.
+    int Names(qsizetype width) const
+    {
+        for (int place = 0; place < width; ++place) {
+            QSet<QString> names;
+            for (const Row& row : m_Rows)
+                if (const QString name = row.value(place); HasLetter(name) && !HasDigit(name) && !name.contains('@'))
+                    names.insert(Text::ToLower(name));
+            if (IsFree(place) && 2 * names.size() > std::ssize(m_Rows))
+                return place;
+        }
+        return -1;
     }
 
     /// "1, GK, Ann"
@@ -494,28 +515,41 @@ public:
               const QString& fileName)
         : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName))
     {
-        for (const QString& name : {m_Team->m_TeamName, fileName})
-            if (const auto saved = StoredTeamsManager::GetTeamModel(name))
-                m_Squads.push_back(saved->m_PlayerModelList);
-        m_Squads.push_back(side.m_PlayerModelList);
+        std::set<QUuid> ids;
+        for (const Row& row : m_Table.Players())
+            if (const auto id = IdIn(row))
+                ids.insert(*id);
+        const auto isAbout = [&ids](const TeamModel& squad) {
+            return ids.empty() || std::ranges::any_of(squad.m_PlayerModelList, [&ids](const auto& player) {
+                       return ids.contains(player->m_InternalPlayerId);
+                   });
+        };
+        if (const auto saved = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName))
+            m_Squads.push_back(saved->m_PlayerModelList);
+        if (const auto saved = StoredTeamsManager::GetTeamModel(fileName); saved && isAbout(*saved))
+            m_Squads.push_back(saved->m_PlayerModelList);
+        if (isAbout(side)) // else its Ann is another one
+            m_Squads.push_back(side.m_PlayerModelList);
+        for (const Row& row : m_Table.Players())
+            if (const auto id = IdIn(row); id && !IsTypedOver(*id, m_Table.Cell(row, NAME)))
+                m_Rows.emplace(*id, &row); // the first one, as rows are copied for newcomers
     }
 
     std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
     {
         const auto player = std::make_shared<PlayerModel>();
         const QString name = m_Table.Cell(row, NAME);
-        const auto id = m_Table.Has(INTERNAL_ID) ? Guid::FromText(m_Table.Cell(row, INTERNAL_ID)) : std::nullopt;
-        if (!Become(*player, id)) {
-            Become(*player, IdOf(name));
-        } else if (IsTypedOver(*player, name)) {
-            m_Taken.erase(*id); // who may have another row now
-            const PlayerModel before = std::exchange(*player, PlayerModel());
-            if (!Become(*player, IdOf(name))) { // a newcomer has no more than the place in the team
-                player->m_Number = before.m_Number;
-                player->m_Position = before.m_Position;
-                player->m_Lineup = before.m_Lineup;
-                player->bib = before.bib;
-            }
+        const std::optional<QUuid> id = IdIn(row);
+        const bool isHis = id && m_Rows.contains(*id) && m_Rows[*id] == &row;
+        const std::optional<QUuid> person = isHis ? id : IdOf(name);
+        if (person && m_Rows.emplace(*person, &row).first->second == &row) {
+            *player = Known(*person, name);
+        } else if (id && !m_Rows.contains(*id)) { // a newcomer has no more than the place in the team
+            const PlayerModel before = Known(*id, name);
+            player->m_Number = before.m_Number;
+            player->m_Position = before.m_Position;
+            player->m_Lineup = before.m_Lineup;
+            player->bib = before.bib;
         }
         player->m_TeamModel = m_Team;
         player->SetName(name);
@@ -534,6 +568,12 @@ public:
     }
 
 private:
+    std::optional<QUuid> IdIn(const Row& row) const
+    {
+        const auto id = m_Table.Has(INTERNAL_ID) ? Guid::FromText(m_Table.Cell(row, INTERNAL_ID)) : std::nullopt;
+        return id && id->isNull() ? std::nullopt : id;
+    }
+
     /// Where the table has no id of his, a name tells who it is, unless two of the squad share it.
     std::optional<QUuid> IdOf(const QString& name) const
     {
@@ -547,29 +587,31 @@ private:
         return std::nullopt;
     }
 
-    /// With all that is known of whoever has this id, if he is not there yet: rows are copied for newcomers.
-    bool Become(PlayerModel& player, std::optional<QUuid> id)
+    /// All that is known of whoever has this id, by this name if squads have him under several.
+    PlayerModel Known(const QUuid& id, const QString& name) const
     {
-        if (!id || id->isNull() || !m_Taken.insert(*id).second)
-            return false;
-        player.m_InternalPlayerId = *id;
-        bool isKnown = false;
-        for (const auto& known : m_Known) {
-            if (known->m_InternalPlayerId != *id)
-                continue;
-            if (!std::exchange(isKnown, true))
-                player.Initialize(*known, m_Team, true);
-            if (!player.m_Photo && player.m_PlayerImageBin.isEmpty()) {
+        Players all;
+        std::ranges::copy_if(m_Known, std::back_inserter(all),
+                             [&id](const auto& known) { return known->m_InternalPlayerId == id; });
+        std::ranges::stable_partition(all, [&name](const auto& known) {
+            return Text::CompareIgnoringCase(known->m_Name().trimmed(), name) == 0;
+        });
+        PlayerModel player;
+        player.m_InternalPlayerId = id;
+        if (!all.empty())
+            player.Initialize(*all.front(), m_Team, true);
+        for (const auto& known : all)
+            if (!player.m_Photo && player.m_PlayerImageBin.isEmpty() && !AreStrangers(player, *known)) {
                 player.m_Photo = known->m_Photo;
                 player.m_PlayerImageBin = known->m_PlayerImageBin;
             }
-        }
-        return true;
+        return player;
     }
 
     /// Someone else's name stands in the row of this one. Brothers may have similar names.
-    bool IsTypedOver(const PlayerModel& player, const QString& name) const
+    bool IsTypedOver(const QUuid& id, const QString& name) const
     {
+        const PlayerModel player = Known(id, name);
         const QString before = player.m_Name().trimmed();
         const auto isHisName = [&before](const QString& other) {
             return !before.isEmpty() && Text::CompareIgnoringCase(before, other) == 0;
@@ -578,11 +620,12 @@ private:
             return false;
         const auto nameIn = [this](const Row& row) { return m_Table.Cell(row, NAME); };
         const std::optional<QUuid> known = IdOf(name);
-        if ((known && *known != player.m_InternalPlayerId) ||
-            std::ranges::any_of(m_Table.Players(), isHisName, nameIn)) // he has another row
+        const bool isLonger = name.startsWith(before + ' ', Qt::CaseInsensitive); // as there is a second Ann now
+        if ((known && *known != id) ||
+            (!isLonger && std::ranges::any_of(m_Table.Players(), isHisName, nameIn))) // he has another row
             return true;
         PlayerModel typed;
-        typed.m_InternalPlayerId = player.m_InternalPlayerId;
+        typed.m_InternalPlayerId = id;
         typed.SetName(name);
         return AreStrangers(player, typed); // not if nobody knows him: he has no name then
     }
@@ -604,8 +647,9 @@ private:
     const PlayersTable& m_Table;
     const std::shared_ptr<TeamModel> m_Team;
     const Players m_Known;
-    std::vector<Players>
-        m_Squads; ///< those with the team's name and the file's, if any, then the one that it is read for
+    /// Whose names tell who someone is: that with the team's name, then, if the table is about them, that with the
+    /// file's and the one that it is read for.
+    std::vector<Players> m_Squads;
     const std::vector<QStringList> m_Positions = PositionsAndTheirShortForms();
     /// How people mark starters.
     const QStringList m_Yes = [] {
@@ -615,7 +659,7 @@ private:
             words += yes;
         return words;
     }();
-    std::set<QUuid> m_Taken;
+    std::map<QUuid, const Row*> m_Rows; ///< by the id of whom they are about
 };
 
 } // namespace

@@ -179,7 +179,10 @@ QStringList StoredTeamsManager::NotedOnlyIn(const TeamModel& team, const TeamMod
                 return isHe(other) && HasAllNotesOf(*player, *other, false);
             });
         };
-        const auto himself = std::ranges::find_if(saved.m_PlayerModelList, isHe);
+        const auto hasHisName = [&player](const auto& other) { return HaveSameName(*player, *other); };
+        auto himself = std::ranges::find_if(saved.m_PlayerModelList, hasHisName);
+        if (himself == saved.m_PlayerModelList.end())
+            himself = std::ranges::find_if(saved.m_PlayerModelList, isHe);
         const bool stays = himself != saved.m_PlayerModelList.end();
         const bool areNotesKept = HasAllNotesOf(*player, stays ? **himself : PlayerModel(), stays) ||
                                   std::ranges::any_of(TeamList(), isNotedIn);

@@ -182,6 +182,19 @@ TEST_F(BoardImportManagerTests, WhoHasNoNameKeepsHisNumberAndHisGoals)
     EXPECT_EQ(views[2]->badges.goalCount, 1);
 }
 
+/// As in a drill with substitutes of the sample squad, where one's own is smaller.
+TEST_F(BoardImportManagerTests, NobodyJoinsBecauseOfWhoeverSatOnTheBench)
+{
+    OpenProjectOf({{5}, {5}});
+    const auto board = OtherBoard<RegularBoardView>({{5}, {5}, {5}});
+    const auto& views = board->m_TeamView1.m_PlayerViewList;
+    for (const auto& view : views)
+        view->Player()->SetName("Player " + view->Player()->m_Number);
+    views[0]->m_InField = views[1]->m_InField = false;
+    BoardImportManager::ImportBoard(board);
+    EXPECT_EQ(Places(*board), (std::vector{2, -1}));
+}
+
 /// As in a copy of last week's project where another squad has been loaded: its players have the ids of the former.
 TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
 {

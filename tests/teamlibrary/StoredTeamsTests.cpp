@@ -599,6 +599,8 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"Surname;Number\nKlein;7\n", "Klein 7 -1 2"},
         {"First name;Last name;Born;Goals;Jersey No.\nAnn;Adeyemi;2011;3;7\n", "Ann Adeyemi 7 -1 2"},
         {"Nome;Telefone;Gols;Nº da camisa\nAna;11 5555;3;7\n", "Ana 7 -1 2"},
+        {"Team;E-mail;Player name;Jersey #\nLions;a@b.c;Ann;7\nLions;b@b.c;Ben;9\n", "Ann 7 -1 2|Ben 9 -1 2"},
+        {"ID;Full name;Shirt number;Playing position\n1001;Ann;7;Forward\n", "Ann 7 5 2"},
         {"A,31,7\n**Name,**Age,**No.\nB,30,8\n", "A 7 -1 2|B 8 -1 2"}, // it was sorted with the rest
         {"Jersey,Name,Starter\n7,Ann,Yes\n8,Ben,No\n9,Cy,x\n", "Ann 7 -1 0|Ben 8 -1 2|Cy 9 -1 0"},
         // None
@@ -610,6 +612,7 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"Ann Smith,GK\nBen Li,CB\n", "Ann Smith  0 2|Ben Li  1 2"},
         {"Ann;Adeyemi;7\nBen;Okafor;8\n", "Ann Adeyemi 7 -1 2|Ben Okafor 8 -1 2"},
         {"7;Ann;Adeyemi;Forward\n", "Ann Adeyemi 7 5 2"},
+        {"Ann;Adeyemi;GK;1\nBen;Okafor;CB;4\n", "Ann Adeyemi 1 0 2|Ben Okafor 4 1 2"},
         {"Ann;Libero;7\nBen;Libero;8\nCy;Libero;9\n", "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2"},
         {"Ann;Forward\nBen;Goalkeeper\n", "Ann  5 2|Ben  0 2"},
         {"Ann;;Forward\nBen;;Goalkeeper\n", "Ann  5 2|Ben  0 2"}, // nobody has a number yet
@@ -738,6 +741,49 @@ TEST_F(PlayersTables, KnowPeopleInWhateverRowTheyAreTyped)
         const auto known = places[i] < 0 ? std::make_shared<PlayerModel>() : team->m_PlayerModelList[places[i]];
         EXPECT_EQ(players[i]->m_PlayerImageBin, known->m_PlayerImageBin) << i;
         EXPECT_EQ(players[i]->m_InternalPlayerId == known->m_InternalPlayerId, places[i] >= 0) << i;
+    }
+}
+
+/// Each photo tells whose it is.
+TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
+{
+    const Team lions = NewTeam("Lions", 1);
+    const Team copy = NewTeam("Bears", 1); // where someone was typed over her
+    const Team side = NewTeam("Side", 2);
+    const auto set = [](PlayerModel& player, const char* name, const char* photo) {
+        player.SetName(name);
+        player.m_PlayerImageBin = photo;
+    };
+    set(*lions->m_PlayerModelList[0], "Ann", "her");
+    set(*copy->m_PlayerModelList[0], "Dee", "Dee");
+    set(*side->m_PlayerModelList[0], "Tom", "our Tom");
+    set(*side->m_PlayerModelList[1], "Ann Lee", "our Ann");
+    const QUuid id = copy->m_PlayerModelList[0]->m_InternalPlayerId = lions->m_PlayerModelList[0]->m_InternalPlayerId;
+    Library::AddCopyOfTeamModel(*lions, QString());
+    Library::AddCopyOfTeamModel(*copy, QString());
+    const QByteArray her = ';' + Guid::ToText(id).toUtf8() + '\n';
+    const QByteArray unknown = ';' + Guid::ToText(Guid::New()).toUtf8() + '\n';
+    const struct
+    {
+        const char* what;
+        QByteArray rows;
+        const char* photos;
+    } cases[] = {
+        {"another club's Tom", "Tom" + unknown, ""},
+        {"her whole name, which someone in the other team has", "Ann Lee" + her, "her"},
+        {"a second Ann above her", "Ann;\nAnn" + her, "|her"},
+        {"a second Ann, so that she has her whole name now", "Ann Adeyemi" + her + "Ann;\n", "her|"},
+        {"who was typed over her in another squad", "Dee" + her, "Dee"},
+    };
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "lions.csv");
+    for (const auto& test : cases) {
+        Storage::Write(path, "Name;Internal Id (DO NOT EDIT)\n" + test.rows);
+        const Team read = Library::LoadCSVFile(path, *side);
+        ASSERT_TRUE(read) << test.what;
+        QStringList photos;
+        for (const auto& player : read->m_PlayerModelList)
+            photos.append(QString::fromUtf8(player->m_PlayerImageBin));
+        EXPECT_EQ(photos.join('|'), test.photos) << test.what;
     }
 }
 

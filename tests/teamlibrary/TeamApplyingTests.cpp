@@ -179,6 +179,8 @@ TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
         {"the seven of a squad without names", "Ann", "7", "Player 7", "7", false, false},
         {"herself, with her whole name", "Ann", "7", "A. Adeyemi", "7", true, true},
         {"himself, with the name in his passport", "Bob Silva", "7", "Robert Silva", "7", true, true},
+        {"herself, spelled right", "Ana", "7", "Anna", "7", true, true},
+        {"himself, in other letters", "Yusuf", "7", "يوسف", "7", true, true},
         {"who was typed over her name in a copy of the team", "Ann", "7", "Ben", "7", true, false},
     };
     for (const auto& test : cases) {
@@ -211,16 +213,19 @@ TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
 /// As in another squad that began as a copy of this one.
 TEST_F(TeamApplying, WhoeverWasTypedInAnotherRowIsKnown)
 {
-    Home()->m_PlayerModelList[1]->SetName("Ann Li");
-    Home()->m_PlayerModelList[2]->SetName("Ben Li");
+    Home()->m_PlayerModelList[1]->SetName("Ann Klein");
+    Home()->m_PlayerModelList[2]->SetName("Ben Klein");
     Home()->m_PlayerModelList[1]->m_Notes = "fast";
     const auto saved = TeamModel::CopyOf(*Home(), true, false, true);
-    saved->m_PlayerModelList[1]->SetName("Dee");
+    saved->m_PlayerModelList[1]->SetName("Dee Klein");
     saved->m_PlayerModelList[1]->m_Notes.clear();
-    saved->m_PlayerModelList[2]->SetName("Ann Li");
+    saved->m_PlayerModelList[2]->SetName("Ann Klein");
+    saved->m_PlayerModelList[2]->m_Notes = "slow";
+    EXPECT_EQ(StoredTeamsManager::NotedOnlyIn(*Home(), *saved), QStringList("Ann Klein"));
+    saved->m_PlayerModelList[2]->m_Notes.clear();
     EXPECT_EQ(StoredTeamsManager::NotedOnlyIn(*Home(), *saved), QStringList());
     StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
-    EXPECT_EQ(Names(), "A Ann Li Dee");
+    EXPECT_EQ(Names(), "A Ann Klein Dee Klein");
     EXPECT_EQ(Home()->m_PlayerModelList[1]->m_Notes, "fast");
     EXPECT_EQ(Home()->m_PlayerModelList[2]->m_Notes, "");
 }
