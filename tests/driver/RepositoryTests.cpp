@@ -174,7 +174,7 @@ TEST_F(Repositories, WhoClosesTheWindowDuringARenewalIsStillSignedIn)
     EXPECT_EQ(next.State("end.json")["repository"]["user"], "ana@club.example");
 }
 
-/// Both have the project in step, change it, and sync in the same moment.
+/// Both have the project in step, change it, and sync. The desk is faster, after the tablet has made its plan.
 TEST_F(Repositories, TwoDevicesAtOnceUndoNoWork)
 {
     const ScriptRun first = Run("tablet", R"(
@@ -205,27 +205,27 @@ click "Sync All Button"
 wait 0.5
 state plan.json
 click "Ok Button"
-wait 2
-state synced.json
 )";
     };
     std::optional<ScriptRun> desk;
-    const ScriptRun tablet = Run("tablet", change("call AddItem CONE 0.6 0.4"), [&] {
-        if (!desk)
-            desk.emplace(Run("desk", change(QStringLiteral("call AddItem BALL 0.5 0.5\n").repeated(9))));
-        return false;
-    });
+    bool isAsked = false;
+    server.trouble = [&](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.target.endsWith("project_id=1") && !std::exchange(isAsked, true)) // whether it is still the same
+            desk.emplace(Run("desk", change(QStringLiteral("call AddItem BALL 0.5 0.5\n").repeated(9)) + "wait 2"));
+        return std::nullopt;
+    };
+    const ScriptRun tablet = Run("tablet", change("call AddItem CONE 0.6 0.4") + "wait 60");
+    ASSERT_TRUE(desk);
     ASSERT_EQ(tablet.Errors(), "");
     ASSERT_EQ(desk->Errors(), "");
     ASSERT_EQ(server.projects.size(), 1u);
     const QByteArray here = Storage::Read(Place("tablet", "Corner.pej2")).value_or("");
     const QByteArray there = Storage::Read(Place("desk", "Corner.pej2")).value_or("");
     EXPECT_TRUE(here != there) << "both still have their own";
-    EXPECT_TRUE(server.Find("Corner.pej2")->content == here || server.Find("Corner.pej2")->content == there);
+    EXPECT_TRUE(server.Find("Corner.pej2")->content == there);
 
     // Whoever was later sees both versions, and nothing is done about them unasked.
-    const char* later = server.Find("Corner.pej2")->content == here ? "desk" : "tablet";
-    const ScriptRun next = Run(later, BROWSE + R"(
+    const ScriptRun next = Run("tablet", BROWSE + R"(
 state browser.json
 click "Sync All Button"
 wait 0.5
