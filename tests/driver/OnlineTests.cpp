@@ -6,6 +6,17 @@
 
 namespace {
 
+const QString LUMORA = R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Lumora"
+wait 0.3
+click "Projects Button"
+wait 1
+)";
+
 /// A project with one cone, as a file's bytes.
 QByteArray Project()
 {
@@ -27,15 +38,7 @@ TEST(OnlineService, ACoachOpensWhatAnotherHasPostedByNamesAlone)
     const QTemporaryDir home;
     const QString profile = home.filePath("club.plumo");
     Storage::Write(profile, OnlineSite::Profile({{"subdomain", "club"}}));
-    const ScriptRun run(R"(
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Lumora"
-wait 0.3
-click "Projects Button"
-wait 1
+    const ScriptRun run(LUMORA + R"(
 state listed.json
 click "Action Press & run"
 wait 1
@@ -76,15 +79,7 @@ TEST(OnlineService, GivesItsProjectsWhileAnotherOfItsListsIsMissing)
     site.trouble = [](const WebListener::Request& request) -> std::optional<QByteArray> {
         return request.target.contains("/comhubs") ? std::optional(WebListener::Answer("500 Oops")) : std::nullopt;
     };
-    const ScriptRun run(R"(
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Lumora"
-wait 0.3
-click "Projects Button"
-wait 1
+    const ScriptRun run(LUMORA + R"(
 click "Action Press"
 wait 1
 state here.json

@@ -7,6 +7,18 @@
 
 namespace {
 
+/// Over the home team's first player
+const QString TYPE_ANN = R"(
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Name Input Field 0"
+type Ann Adeyemi
+click "Ok Button"
+frames 5
+)";
+
 /// The saved teams of one coach, over several runs.
 class TeamLibraryTest : public testing::Test
 {
@@ -75,18 +87,7 @@ TEST_F(TeamLibraryTest, ATeamThatAnotherDeviceHasReplacedIsLoadedAsItIsNow)
     const QString library = Path("data/Documents/Settings/Teams_Sport0.dat");
     Run(open + SaveAs("Lions"), 0);
     ASSERT_TRUE(QFile::copy(library, Path("before")));
-    Run(R"(
-click "Home Team Button"
-frames 2
-click "Roster Button"
-frames 5
-click "Name Input Field 0"
-type Ann Adeyemi
-click "Ok Button"
-frames 5
-)" + open + SaveAs("Lions") +
-            "click \"Yes Button\"\nframes 5\n",
-        0);
+    Run(TYPE_ANN + open + SaveAs("Lions") + "click \"Yes Button\"\nframes 5\n", 0);
     ASSERT_TRUE(QFile::rename(library, Path("theirs")) && QFile::rename(Path("before"), library));
 
     ASSERT_EQ(mkfifo(Path("go on").toUtf8().constData(), 0600), 0); // whoever writes there waits for a reader
@@ -156,14 +157,7 @@ frames 3
 )" + SaveAs("Lions") + R"(
 click "Ok Button"
 click "Cancel Button"
-click "Home Team Button"
-frames 2
-click "Roster Button"
-frames 5
-click "Name Input Field 0"
-type Ann Adeyemi
-click "Ok Button"
-frames 5
+)" + TYPE_ANN + R"(
 call OpenLoadTeamsDialog HOME
 frames 3
 click "Team Lions"
