@@ -115,6 +115,8 @@ TaskOf<std::optional<SyncResult>> Transfer(QString label,
 TaskOf<bool> MayReplace(const ProjectActions& its, bool isHere)
 {
     const SyncEntry& entry = *its.entry;
+    if (its.project->post) // of which the copies here are never saved
+        co_return true;
     const SyncOffer offer = entry.Offer();
     const QFileInfo file(isHere ? RepositoryUtils::GetLocalPathForProjectDownload(*its.provider, entry) : QString());
     const bool isOtherHere = entry.isNamesake && file.isFile();
