@@ -749,7 +749,7 @@ TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
 {
     const Team lions = NewTeam("Lions", 1);
     const Team copy = NewTeam("Bears", 1); // where someone was typed over her
-    const Team side = NewTeam("Side", 2);
+    const Team side = NewTeam("Side", 4);
     const auto set = [](PlayerModel& player, const char* name, const char* photo) {
         player.SetName(name);
         player.m_PlayerImageBin = photo;
@@ -769,7 +769,7 @@ TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
         QByteArray rows;
         const char* photos;
     } cases[] = {
-        {"another club's Tom", "Tom" + unknown, ""},
+        {"another club's Tom", "Tom" + unknown + "Jan;\nPia;\nOle;\n", "|||"},
         {"her whole name, which someone in the other team has", "Ann Lee" + her, "her"},
         {"a second Ann above her", "Ann;\nAnn" + her, "|her"},
         {"a second Ann, so that she has her whole name now", "Ann Adeyemi" + her + "Ann;\n", "her|"},
