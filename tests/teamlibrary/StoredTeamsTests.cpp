@@ -228,6 +228,18 @@ TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
     Library::TakeInOthersTeams();
     EXPECT_EQ(Names(), QStringList("A"));
     WallClock::Fix({});
+
+    const Team seen = Library::GetTeamModel("A");
+    Library::SetDefaultTeam(seen, true);
+    EXPECT_TRUE(Library::SaveFile());
+    InOneRun([] {
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    Library::RemoveTeamModel(seen);
+    EXPECT_TRUE(Library::SaveFile());
+    ASSERT_EQ(Names(), QStringList("A"));
+    EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true)) << "its star stays, too";
 }
 
 TEST_F(StoredTeams, WhatIsWorkedOnOrMissingIsNotTakenForDeleted)
