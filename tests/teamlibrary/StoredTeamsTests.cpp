@@ -228,6 +228,18 @@ TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
     Library::TakeInOthersTeams();
     EXPECT_EQ(Names(), QStringList("A"));
     WallClock::Fix({});
+
+    const Team seen = Library::GetTeamModel("A");
+    Library::SetDefaultTeam(seen, true);
+    EXPECT_TRUE(Library::SaveFile());
+    InOneRun([] {
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    Library::RemoveTeamModel(seen);
+    EXPECT_TRUE(Library::SaveFile());
+    ASSERT_EQ(Names(), QStringList("A"));
+    EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true)) << "its star stays, too";
 }
 
 TEST_F(StoredTeams, WhatIsWorkedOnOrMissingIsNotTakenForDeleted)
@@ -749,7 +761,7 @@ TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
 {
     const Team lions = NewTeam("Lions", 1);
     const Team copy = NewTeam("Bears", 1); // where someone was typed over her
-    const Team side = NewTeam("Side", 2);
+    const Team side = NewTeam("Side", 4);
     const auto set = [](PlayerModel& player, const char* name, const char* photo) {
         player.SetName(name);
         player.m_PlayerImageBin = photo;
@@ -769,7 +781,7 @@ TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
         QByteArray rows;
         const char* photos;
     } cases[] = {
-        {"another club's Tom", "Tom" + unknown, ""},
+        {"another club's Tom", "Tom" + unknown + "Jan;\nPia;\nOle;\n", "|||"},
         {"her whole name, which someone in the other team has", "Ann Lee" + her, "her"},
         {"a second Ann above her", "Ann;\nAnn" + her, "|her"},
         {"a second Ann, so that she has her whole name now", "Ann Adeyemi" + her + "Ann;\n", "her|"},
