@@ -615,6 +615,9 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"ID;Full name;Shirt number;Playing position\n1001;Ann;7;Forward\n", "Ann 7 5 2"},
         {"A,31,7\n**Name,**Age,**No.\nB,30,8\n", "A 7 -1 2|B 8 -1 2"}, // it was sorted with the rest
         {"Jersey,Name,Starter\n7,Ann,Yes\n8,Ben,No\n9,Cy,x\n", "Ann 7 -1 0|Ben 8 -1 2|Cy 9 -1 0"},
+        // Worked on in one column
+        {"**Name,**Notes,**No.\n\"Ann,\"\"fast, brave\"\",7\"\n\"Ben,\"\"late\"\n\"tired\"\",8\"\nCy,,9\n",
+         "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2"},
         // None
         {"1;Smith\n2;Jones;Forward\n", "Smith 1 -1 2|Jones 2 5 2"},
         {";Smith\n2;Jones\nC;Brown\n", "Smith  -1 2|Jones 2 -1 2|Brown C -1 2"},
