@@ -226,6 +226,9 @@ public:
             FindHeading();
         FindTheRest();
         JoinNames();
+        for (int& place : m_Places) // clubs have columns that nobody fills in
+            if (std::ranges::all_of(m_Rows, &QString::isEmpty, [place](const Row& row) { return row.value(place); }))
+                place = -1;
         return true;
     }
 

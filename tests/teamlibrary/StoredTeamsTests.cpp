@@ -704,7 +704,7 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_NE(copied.m_InternalPlayerId, known.m_InternalPlayerId) << "two would be one person";
         EXPECT_EQ(copied.m_PlayerImageBin, "");
     }
-    for (const QByteArray notes : {"#NAME?", "#\xC2\xBFNOMBRE?", "#VALOR!", "tall"}) // "- fast" was no formula
+    for (const QByteArray notes : {"", "#NAME?", "#\xC2\xBFNOMBRE?", "#VALOR!", "tall"}) // "- fast" was no formula
         EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + '\n')->m_PlayerModelList[0]->m_Notes,
                   notes == "tall" ? "tall" : "fast")
             << notes.constData();
