@@ -74,11 +74,11 @@ bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
            (std::min(one.size(), other.size()) > 1 && one.last().size() > 2 && one.last() == other.last());
 }
 
-/// As clubs list people: with their whole names, and often without numbers.
+/// As clubs list people: with their whole names, and without ids.
 bool MayBeListedAs(const PlayerModel& was, const PlayerModel& is)
 {
     return is.m_InternalPlayerId.isNull() && !HasGivenName(is) &&
-           (HaveSameNumber(was, is) ? MayBeOne(was, is) : is.m_Number.isEmpty() && HasWholeName(was, is));
+           (HasWholeName(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
 }
 
 /// Whoever had no name yet is the one with his number.
@@ -94,12 +94,11 @@ WhoIsWho::WhoIsWho(const Squad& before, const Squad& now) : WhoIsWho(before, now
 /// A second Ann may have come since, and Ann may stand in another row: what is surer goes first.
 WhoIsWho::WhoIsWho(const Squad& before, const Squad& now, bool areOneSquad)
 {
-    Pair(before, now, true, [](const auto& was, const auto& is) {
-        return HaveSameId(was, is) && (HaveSameName(was, is) || HasWholeName(was, is));
-    });
+    Pair(before, now, true,
+         [](const auto& was, const auto& is) { return HaveSameId(was, is) && HasWholeName(was, is); });
     if (areOneSquad) {
         Pair(before, now, true,
-             [](const auto& was, const auto& is) { return HaveSameName(was, is) && HaveSameNumber(was, is); });
+             [](const auto& was, const auto& is) { return HasWholeName(was, is) && HaveSameNumber(was, is); });
         Pair(before, now, false, HaveSameName);
     }
     Pair(before, now, true, [](const auto& was, const auto& is) { return HaveSameId(was, is) && MayBeOne(was, is); });

@@ -158,6 +158,23 @@ int PlaceOf(const QString& name, const std::vector<QStringList>& positions)
     return -1;
 }
 
+/// Spreadsheets that expect semicolons show each row of our tables in one cell, and put quotes around it if it has
+/// some.
+QString WithoutCellsAroundRows(const QString& text)
+{
+    static const QString QUOTE = QStringLiteral("\"");
+    static const QString TWO = QStringLiteral("\"\"");
+    QStringList lines = text.split('\n');
+    for (QString& line : lines) {
+        const QString cell = line.trimmed();
+        const QString row = cell.mid(1, cell.size() - 2);
+        if (cell.size() > 2 && cell.startsWith(QUOTE) && cell.endsWith(QUOTE) && row.contains(TWO) &&
+            !QString(row).remove(TWO).contains(QUOTE))
+            line = QString(row).replace(TWO, QUOTE);
+    }
+    return lines.join('\n');
+}
+
 /// More than a title, or a note.
 bool IsFull(const Row& row)
 {
@@ -209,6 +226,9 @@ public:
             FindHeading();
         FindTheRest();
         JoinNames();
+        for (int& place : m_Places) // clubs have columns that nobody fills in
+            if (std::ranges::all_of(m_Rows, &QString::isEmpty, [place](const Row& row) { return row.value(place); }))
+                place = -1;
         return true;
     }
 
@@ -627,7 +647,8 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
                                                            const QString& name)
 {
     PlayersTable table;
-    if (!table.Read(Csv::TextOf(Storage::Read(path).value_or(QByteArray()))) || table.Players().empty())
+    const QString text = Csv::TextOf(Storage::Read(path).value_or(QByteArray()));
+    if (!table.Read(WithoutCellsAroundRows(text)) || table.Players().empty())
         return nullptr;
     const auto team = std::make_shared<TeamModel>();
     team->CopyTeamSettingsFromOtherTeamModel(side, true);

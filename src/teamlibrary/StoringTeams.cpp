@@ -179,6 +179,7 @@ void StoringTeams::AskName(Team team, Source source, const QString& proposedName
 
 void StoringTeams::Store(Team team, Source source, const QString& name, std::function<void()> before)
 {
+    Library::TakeInOthersTeams();
     if (source == Source::TABLE) { // the question depends on it
         team->m_TeamName = name;
         before();
@@ -192,7 +193,6 @@ void StoringTeams::Store(Team team, Source source, const QString& name, std::fun
                                                         ? QuendaText::Import::TEAM_SUCCESS_TEXT()
                                                         : QuendaText::Confirmation::STORE_TEAM_SUCCESS_TEXT()));
     };
-    Library::TakeInOthersTeams();
     const Team old = Library::GetTeamModel(name);
     if (!old)
         return store();
