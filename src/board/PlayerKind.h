@@ -19,13 +19,6 @@ inline bool AreOfSameKind(const PlayerModel& a, const PlayerModel& b)
     return a.m_Position == b.m_Position || (IsFieldPlayer(a) && IsFieldPlayer(b));
 }
 
-/// They have the same name of their own, and nobody else in their teams has it.
-bool HaveSameName(const PlayerModel& a, const PlayerModel& b);
-/// "Player 5", as the program calls him in whatever language.
-bool HasGivenName(const PlayerModel& player);
-/// What happened to the one in a match did not happen to the other. Whoever has no name yet may be the one with his
-/// number.
-bool AreStrangers(const PlayerModel& a, const PlayerModel& b);
 /// Unlike captains and those who are hurt, who may have stayed at home.
 bool HasPlayed(const PlayerBadges& badges);
 /// As noted on any board of the open project.

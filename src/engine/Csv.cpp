@@ -29,6 +29,13 @@ QString FromWindows1252(const QByteArray& file)
     return text;
 }
 
+/// Words in other letters than those of the west, in which three of 0xc0 and above never meet.
+bool IsArabic(const QByteArray& file)
+{
+    int run = 0;
+    return std::ranges::any_of(file, [&run](char c) { return (run = uchar(c) >= 0xc0 ? run + 1 : 0) > 2; });
+}
+
 /// What a first line "sep=;" names, or none.
 QChar NamedSeparator(const QString& text)
 {
@@ -66,7 +73,10 @@ QString Csv::TextOf(const QByteArray& file)
 {
     QStringDecoder decoder(QStringConverter::encodingForData(file).value_or(QStringConverter::Utf8));
     const QString text = decoder(file);
-    return decoder.hasError() ? FromWindows1252(file) : text;
+    if (!decoder.hasError())
+        return text;
+    QStringDecoder arabic("windows-1256");
+    return IsArabic(file) && arabic.isValid() ? QString(arabic(file)) : FromWindows1252(file);
 }
 
 QChar Csv::SeparatorOf(const QString& text)

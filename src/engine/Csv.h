@@ -12,7 +12,8 @@ public:
     static QString Write(const QStringList& fields);
 
     // ---- Files from elsewhere
-    static QString TextOf(const QByteArray& file); ///< what is not valid UTF-8 is Windows-1252
+    /// What is not valid UTF-8 is as Windows wrote it before, in Arabic or western countries.
+    static QString TextOf(const QByteArray& file);
     /// As a first line "sep=;" says, which is no record. Else semicolon, comma or tab: whichever divides more records,
     /// as there may be a title above them; then the first of these into more fields.
     static QChar SeparatorOf(const QString& text);

@@ -52,8 +52,8 @@ QSize PlayableSize(QSize size)
 QString BoardExportManager::BestNameForFile(const QString& boardName)
 {
     QString name = boardName.normalized(QString::NormalizationForm_D);
-    name.removeIf([](QChar c) { return c.category() == QChar::Mark_NonSpacing; });
-    name = name.normalized(QString::NormalizationForm_C);
+    static const QRegularExpression accents(QStringLiteral("(?<=[A-Za-z])\\p{Mn}+")); // other scripts spell with these
+    name = name.remove(accents).normalized(QString::NormalizationForm_C);
     static const QRegularExpression blanks(QStringLiteral("\\s+"));
     name.replace(blanks, QStringLiteral("_"));
     name.replace(QLatin1Char('\\'), QLatin1Char('-')).replace(QLatin1Char('/'), QLatin1Char('-'));

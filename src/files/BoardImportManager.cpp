@@ -2,6 +2,7 @@
 
 #include "board/BoardView.h"
 #include "board/PlayerKind.h"
+#include "board/WhoIsWho.h"
 #include "board/files/FileOpenManager.h"
 #include "files/FileDialog.h"
 #include "mainscreen/UIMaster.h"
@@ -18,42 +19,27 @@
 namespace {
 
 using Boards = std::vector<std::shared_ptr<BoardView>>;
-using Players = std::vector<std::shared_ptr<PlayerModel>>;
 
 using DialogController::Say;
 
 // ---- Players
 
 /// Everyone once, as the team is listed. An order from a file may leave some out.
-Players InOrder(const TeamModel& team)
+Squad InOrder(const TeamModel& team)
 {
-    Players listed = team.GetSortedPlayerModelList();
+    Squad listed = team.GetSortedPlayerModelList();
     listed.insert(listed.end(), team.m_PlayerModelList.begin(), team.m_PlayerModelList.end());
-    Players players;
+    Squad players;
     for (const auto& player : listed)
         if (player && std::ranges::find(players, player) == players.end())
             players.push_back(player);
     return players;
 }
 
-bool IsSamePerson(const PlayerModel& own, const PlayerModel& other)
+/// Or whoever was typed over him since.
+bool HasHisRow(const PlayerModel& own, const PlayerModel& other)
 {
-    const auto match = [](const QUuid& a, const QUuid& b) { return !a.isNull() && a == b; };
-    return match(own.m_InternalPlayerId, other.m_InternalPlayerId) || match(own.m_InternalPlayerId, other.m_UniqueId);
-}
-
-/// Also whoever was typed over the other one since.
-bool IsSomeoneElse(const PlayerModel& own, const PlayerModel& other)
-{
-    PlayerModel before = other;
-    if (IsSamePerson(own, other))
-        before.m_InternalPlayerId = own.m_InternalPlayerId;
-    return AreStrangers(own, before);
-}
-
-bool IsStillHimself(const PlayerModel& own, const PlayerModel& other)
-{
-    return IsSamePerson(own, other) && !IsSomeoneElse(own, other);
+    return own.m_InternalPlayerId == other.m_InternalPlayerId || own.m_InternalPlayerId == other.m_UniqueId;
 }
 
 /// Where the project was copied. Someone else may be there since.
@@ -75,12 +61,6 @@ bool HasSameNumber(const PlayerModel& own, const PlayerModel& other)
 bool WearsSameShirt(const PlayerModel& own, const PlayerModel& other)
 {
     return PlaysInSamePosition(own, other) && HasSameNumber(own, other);
-}
-
-/// In squads without names, that is all there is to know someone by.
-bool IsKnownByShirt(const PlayerModel& own, const PlayerModel& other)
-{
-    return WearsSameShirt(own, other) && !IsSomeoneElse(own, other);
 }
 
 std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const std::shared_ptr<TeamModel>& team)
@@ -109,15 +89,19 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
             view && (!isAnimated || view->m_AddedToAnimation))
             waiting.push_back(view);
 
-    const auto become = [&successors](PlayerView& view, const std::shared_ptr<PlayerModel>& player) {
+    const WhoIsWho people(views.m_TeamModel->m_PlayerModelList, team->m_PlayerModelList);
+    const auto isHe = [&people](const PlayerModel& own, const PlayerModel& other) {
+        return people.Now(other).get() == &own;
+    };
+    const auto become = [&](PlayerView& view, const std::shared_ptr<PlayerModel>& player) {
         successors.emplace_back(view.m_ObjectModel->m_UniqueId, player->m_UniqueId);
-        if (IsSomeoneElse(*player, *view.Player()))
+        if (!isHe(*player, *view.Player()) && !HasGivenName(*player))
             view.badges = {}; // another one's goals and cards
         view.ReplacePlayerModel(player);
         view.m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(player.get());
     };
-    Players free = InOrder(*team);
-    const auto match = [&](bool (*isRight)(const PlayerModel& own, const PlayerModel& other)) {
+    Squad free = InOrder(*team);
+    const auto match = [&](auto isRight) {
         std::erase_if(waiting, [&](const std::shared_ptr<PlayerView>& view) {
             const auto player =
                 std::ranges::find_if(free, [&](const auto& own) { return isRight(*own, *view->Player()); });
@@ -130,12 +114,11 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
             return true;
         });
     };
-    match(HaveSameName); // sisters are taken for each other by less
-    match(IsStillHimself);
-    match(IsSamePerson);
+    match([&isHe](const auto& own, const auto& other) { return isHe(own, other) && !HasGivenName(other); });
+    match(HasHisRow);
     match(HasHisPlace);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced() && !HasPlayed(view->badges); });
-    match(IsKnownByShirt);
+    match([&isHe](const auto& own, const auto& other) { return isHe(own, other) && PlaysInSamePosition(own, other); });
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced(); });
     for (const auto isRight : {WearsSameShirt, PlaysInSamePosition, HasSameNumber, AreOfSameKind})
         match(isRight);

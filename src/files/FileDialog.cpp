@@ -18,6 +18,7 @@
 #include "ui/dialogs/MultiSelectionDialog.h"
 #include "ui/dialogs/SystemFileDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
+#include "videos/VideoAnalysis.h"
 
 #include <QDir>
 #include <QFile>
@@ -416,6 +417,7 @@ bool FileDialog::MoveTo(const QString& from, const QString& to)
         OpenProject::SetEdited(true);
         m_TookOpenFile = true;
     }
+    VideoAnalysis::ProjectIsMoved(from, to);
     Takeover::Follow(from, to);
     return true;
 }

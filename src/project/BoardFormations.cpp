@@ -112,12 +112,17 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     std::erase_if(left, [coach = SportsPositions::COACH_POSITION_FOR_SPORT(m_CurrentSport)](const auto& player) {
         return player->Player()->m_Position == coach;
     });
+    // Whoever plays goes on playing: he may have come on for someone.
+    const auto others = std::ranges::stable_partition(left, [](const auto& player) { return player->m_InField; });
+    PlayerViews beside(others.begin(), others.end());
+    left.erase(others.begin(), others.end());
     std::vector<std::shared_ptr<PlayerView>> chosen(formation.spots.size()); // one for each spot, if anyone
-    for (const auto& pass : passes)
-        for (size_t i = 0; i < chosen.size(); ++i)
-            if (!chosen[i])
-                chosen[i] = FindPlayerInFormationPosition(left, formation.spots[i].position, pass.lineup,
-                                                          pass.maxPositionDelta);
+    for (PlayerViews* players : {&left, &beside})
+        for (const auto& pass : passes)
+            for (size_t i = 0; i < chosen.size(); ++i)
+                if (!chosen[i])
+                    chosen[i] = FindPlayerInFormationPosition(*players, formation.spots[i].position, pass.lineup,
+                                                              pass.maxPositionDelta);
 
     for (const auto& player : team.m_PlayerViewList)
         if (player->m_InField && std::ranges::find(chosen, player) == chosen.end())
@@ -127,11 +132,11 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     for (const auto& other : m_CurrentBoardView->TeamViewOf(!isHomeTeam).m_PlayerViewList)
         if (other->m_InField)
             taken.push_back(other->NormPosition());
-    const size_t others = taken.size();
+    const size_t opponents = taken.size();
     for (size_t i = 0; i < chosen.size(); ++i)
         if (chosen[i]) // formations leave room between their own spots
             taken.push_back(FormationModel::PlaceOf(formation.spots[i], isLeft));
-    for (size_t i = 0, own = others; i < chosen.size(); ++i) {
+    for (size_t i = 0, own = opponents; i < chosen.size(); ++i) {
         if (!chosen[i])
             continue;
         const Vector2 place = std::exchange(taken[own], Vector2{-1, -1});

@@ -90,8 +90,11 @@ void BoardManager::RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player
     if (place == players.end())
         return;
     ForEachBoard([&](const auto& board) {
-        if (const auto view = board->TeamViewOf(firstTeam).GetPlayerViewFromPlayerModel(player.get()))
-            board->DeletePlayer(view, firstTeam);
+        const auto view = board->TeamViewOf(firstTeam).GetPlayerViewFromPlayerModel(player.get());
+        if (!view)
+            return;
+        ToolbarController::RemovedObject(view);
+        board->DeletePlayer(view, firstTeam);
     });
     TeamModelSort::RemovePlayerFromOrderList(team, static_cast<int>(place - players.begin()));
     team.RemovePlayerModel(player.get());

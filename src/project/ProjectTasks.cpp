@@ -29,6 +29,7 @@
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "videos/VideoAnalysis.h"
 
 #include <QDir>
 #include <QFile>
@@ -38,25 +39,6 @@
 namespace {
 
 using DialogController::Say;
-
-/// The list of videos that older programs keep beside a project.
-QString GetVideoProjectFile(const QString& project)
-{
-    const QFileInfo file(project);
-    return file.path() + QLatin1Char('/') + file.completeBaseName() + QStringLiteral("_videos.xml");
-}
-
-void TakeVideosAlong(const QString& previous, const QString& project)
-{
-    const QString from = previous.isEmpty() ? QString() : GetVideoProjectFile(previous);
-    const QString to = GetVideoProjectFile(project);
-    if (from.compare(to, Qt::CaseInsensitive) == 0)
-        return;
-    if (previous.isEmpty())
-        QFile::remove(to);
-    else if (QFileInfo::exists(from))
-        Storage::Copy(from, to);
-}
 
 bool IsSample(const QString& path)
 {
@@ -384,7 +366,7 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
         }
         if (success && setAsCurrentBoardFile) {
             if (const QString previous = std::exchange(OpenProject::m_CurrentBoardFile, path); previous != path)
-                TakeVideosAlong(previous, path);
+                VideoAnalysis::ProjectIsCopied(previous, path);
             OpenProject::SetEdited(false);
             ShowFileInTitle();
             Main::ForgetTemporarySave();

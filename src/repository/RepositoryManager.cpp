@@ -14,6 +14,7 @@
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
+#include "videos/VideoAnalysis.h"
 
 #include <QDir>
 
@@ -34,8 +35,10 @@ void MoveUnsentCopies(const RepositoryInstance& repository)
     for (const auto& [from, project] : repository.UnsentCopies()) {
         const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {});
         const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
-        if (QFile::rename(from, to))
-            Takeover::Follow(from, to);
+        if (!QFile::rename(from, to))
+            continue;
+        VideoAnalysis::ProjectIsMoved(from, to);
+        Takeover::Follow(from, to);
     }
 }
 

@@ -40,8 +40,10 @@ void ShowLike(ObjectView& view, const ObjectView& other)
 {
     SceneObject* object = view.m_AssociatedGameObject;
     const SceneObject* original = other.m_AssociatedGameObject;
-    if (!object || !original)
+    if (!object)
         return;
+    if (!original) // that board was never on show
+        return BoardLooks::SuitToCamera(dynamic_cast<const AnimatedObjectView&>(view));
     const auto copy = [object, original] {
         object->SetLocalScale(original->LocalScale());
         object->SetLocalRotation(original->LocalRotation());

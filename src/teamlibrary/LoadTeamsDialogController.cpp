@@ -140,7 +140,7 @@ void LoadTeamsDialogController::OkButtonClicked()
 
 QString LoadTeamsDialogController::WhatIsLostWith(const TeamModel& team) const
 {
-    const QStringList unknown = Library::NamesOnlyIn(*ProjectTeam());
+    const QStringList unknown = Library::NamesOnlyIn(*ProjectTeam(), team);
     QStringList noted = Library::NotedOnlyIn(*ProjectTeam(), team);
     noted.removeIf([&unknown](const QString& name) { return unknown.contains(name); });
     QStringList lost;

@@ -1,9 +1,9 @@
 // A team's players as a table, to be worked on in a spreadsheet: in any order, language and program.
 
 #include "board/OpenProject.h"
-#include "board/PlayerKind.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
+#include "board/WhoIsWho.h"
 #include "engine/Csv.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
@@ -158,6 +158,23 @@ int PlaceOf(const QString& name, const std::vector<QStringList>& positions)
     return -1;
 }
 
+/// Spreadsheets that expect semicolons show each row of our tables in one cell, and put quotes around it if it has
+/// some.
+QString WithoutCellsAroundRows(const QString& text)
+{
+    static const QString QUOTE = QStringLiteral("\"");
+    static const QString TWO = QStringLiteral("\"\"");
+    QStringList lines = text.split('\n');
+    for (QString& line : lines) {
+        const QString cell = line.trimmed();
+        const QString row = cell.mid(1, cell.size() - 2);
+        if (cell.size() > 2 && cell.startsWith(QUOTE) && cell.endsWith(QUOTE) && row.contains(TWO) &&
+            !QString(row).remove(TWO).contains(QUOTE))
+            line = QString(row).replace(TWO, QUOTE);
+    }
+    return lines.join('\n');
+}
+
 /// More than a title, or a note.
 bool IsFull(const Row& row)
 {
@@ -209,6 +226,9 @@ public:
             FindHeading();
         FindTheRest();
         JoinNames();
+        for (int& place : m_Places) // clubs have columns that nobody fills in
+            if (std::ranges::all_of(m_Rows, &QString::isEmpty, [place](const Row& row) { return row.value(place); }))
+                place = -1;
         return true;
     }
 
@@ -492,142 +512,90 @@ private:
     std::vector<Row> m_Rows;
 };
 
-using Players = std::vector<std::shared_ptr<PlayerModel>>;
-
-/// Everyone whom the library or the project knows, those of the squad with the table's name first.
-Players KnownPlayers(const QString& squad)
-{
-    StoredTeamsManager::Teams teams = StoredTeamsManager::TeamList();
-    teams.insert(teams.begin(), StoredTeamsManager::GetTeamModel(squad));
-    teams.insert(teams.end(), {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model});
-    Players players;
-    for (const auto& team : teams)
-        if (team)
-            players.insert(players.end(), team->m_PlayerModelList.begin(), team->m_PlayerModelList.end());
-    return players;
-}
-
 /// Makes players of rows. What the table doesn't tell of someone stays as it is known.
 class RowReader
 {
 public:
+    /// `fileName`: the table may bring a saved squad up to date.
     RowReader(const PlayersTable& table, std::shared_ptr<TeamModel> team, const TeamModel& side,
               const QString& fileName)
-        : m_Table(table), m_Team(std::move(team)), m_Known(KnownPlayers(m_Team->m_TeamName))
+        : m_Table(table), m_Team(std::move(team))
     {
-        std::set<QUuid> ids;
-        for (const Row& row : m_Table.Players())
-            if (const auto id = IdIn(row))
-                ids.insert(*id);
-        const auto isAbout = [&ids](const TeamModel& squad) {
-            return ids.empty() || std::ranges::any_of(squad.m_PlayerModelList, [&ids](const auto& player) {
-                       return ids.contains(player->m_InternalPlayerId);
-                   });
-        };
-        if (const auto saved = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName))
-            m_Squads.push_back(saved->m_PlayerModelList);
-        if (const auto saved = StoredTeamsManager::GetTeamModel(fileName); saved && isAbout(*saved))
-            m_Squads.push_back(saved->m_PlayerModelList);
-        if (isAbout(side)) // else its Ann is another one
-            m_Squads.push_back(side.m_PlayerModelList);
-        for (const Row& row : m_Table.Players())
-            if (const auto id = IdIn(row); id && !IsTypedOver(*id, m_Table.Cell(row, NAME)))
-                m_Rows.emplace(*id, &row); // the first one, as rows are copied for newcomers
+        for (const Row& row : table.Players()) {
+            const auto player = std::make_shared<PlayerModel>();
+            player->SetName(table.Cell(row, NAME));
+            player->m_Number = table.Cell(row, NUMBER);
+            player->m_InternalPlayerId = IdIn(row);
+            m_Players.push_back(player);
+        }
+        const auto replaced = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName);
+        if (replaced)
+            FindAgain(replaced->m_PlayerModelList, true);
+        StoredTeamsManager::Teams others = StoredTeamsManager::TeamList();
+        others.insert(others.begin(), StoredTeamsManager::GetTeamModel(fileName));
+        others.insert(others.end(), {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model});
+        for (const auto& squad : others)
+            if (squad && squad != replaced)
+                FindAgain(squad->m_PlayerModelList, WhoIsWho::AreOneSquad(squad->m_PlayerModelList, m_Players));
+        FindAgain(side.m_PlayerModelList, WhoIsWho::AreOneSquad(side.m_PlayerModelList, m_Players));
     }
 
-    std::shared_ptr<PlayerModel> PlayerOf(const Row& row)
+    Squad Players()
     {
-        const auto player = std::make_shared<PlayerModel>();
-        const QString name = m_Table.Cell(row, NAME);
-        const std::optional<QUuid> id = IdIn(row);
-        const bool isHis = id && m_Rows.contains(*id) && m_Rows[*id] == &row;
-        const std::optional<QUuid> person = isHis ? id : IdOf(name);
-        if (person && m_Rows.emplace(*person, &row).first->second == &row) {
-            *player = Known(*person, name);
-        } else if (id && !m_Rows.contains(*id)) { // a newcomer has no more than the place in the team
-            const PlayerModel before = Known(*id, name);
-            player->m_Number = before.m_Number;
-            player->m_Position = before.m_Position;
-            player->m_Lineup = before.m_Lineup;
-            player->bib = before.bib;
-        }
-        player->m_TeamModel = m_Team;
-        player->SetName(name);
-        for (const auto& [column, text] : TEXTS)
-            if (const QString cell = m_Table.Cell(row, column); m_Table.Has(column) && !IsFailedFormula(cell))
-                (*player).*text = cell;
-        if (m_Table.Has(POSITION))
-            player->m_Position = PositionOf(m_Table.Cell(row, POSITION), player->m_Position);
-        if (m_Table.Has(STARTER)) {
-            const QString lineup = m_Table.Cell(row, STARTER);
-            player->m_Lineup = lineup == '1' || m_Yes.contains(lineup, Qt::CaseInsensitive) ? LineupEnum::STARTER
-                               : lineup == '2'                                              ? LineupEnum::SUBS
-                                                                                            : LineupEnum::NONE;
-        }
-        return player;
+        for (size_t i = 0; i < m_Players.size(); ++i)
+            Complete(*m_Players[i], m_Table.Players()[i]);
+        return m_Players;
     }
 
 private:
-    std::optional<QUuid> IdIn(const Row& row) const
-    {
-        const auto id = m_Table.Has(INTERNAL_ID) ? Guid::FromText(m_Table.Cell(row, INTERNAL_ID)) : std::nullopt;
-        return id && id->isNull() ? std::nullopt : id;
-    }
+    QUuid IdIn(const Row& row) const { return Guid::FromText(m_Table.Cell(row, INTERNAL_ID)).value_or(QUuid()); }
 
-    /// Where the table has no id of his, a name tells who it is, unless two of the squad share it.
-    std::optional<QUuid> IdOf(const QString& name) const
+    /// Each person once, though another squad may have someone else under his id.
+    void FindAgain(const Squad& squad, bool areOneSquad)
     {
-        const auto isCalledSo = [&name](const auto& player) {
-            return Text::CompareIgnoringCase(player->m_Name().trimmed(), name) == 0;
-        };
-        for (const Players& squad : m_Squads)
-            if (const auto player = std::ranges::find_if(squad, isCalledSo); !name.isEmpty() && player != squad.end())
-                return std::ranges::count_if(squad, isCalledSo) > 1 ? std::nullopt
-                                                                    : std::optional((*player)->m_InternalPlayerId);
-        return std::nullopt;
-    }
-
-    /// All that is known of whoever has this id, by this name if squads have him under several.
-    PlayerModel Known(const QUuid& id, const QString& name) const
-    {
-        Players all;
-        std::ranges::copy_if(m_Known, std::back_inserter(all),
-                             [&id](const auto& known) { return known->m_InternalPlayerId == id; });
-        std::ranges::stable_partition(all, [&name](const auto& known) {
-            return Text::CompareIgnoringCase(known->m_Name().trimmed(), name) == 0;
+        Squad before = squad;
+        std::erase_if(before, [&](const auto& was) {
+            return m_Ids.contains(was->m_InternalPlayerId) || (!areOneSquad && HasGivenName(*was));
         });
-        PlayerModel player;
-        player.m_InternalPlayerId = id;
-        if (!all.empty())
-            player.Initialize(*all.front(), m_Team, true);
-        for (const auto& known : all)
-            if (!player.m_Photo && player.m_PlayerImageBin.isEmpty() && !AreStrangers(player, *known)) {
-                player.m_Photo = known->m_Photo;
-                player.m_PlayerImageBin = known->m_PlayerImageBin;
-            }
-        return player;
+        Squad now = m_Players;
+        std::erase_if(now, [this](const auto& is) { return m_Known.contains(is.get()); });
+        const WhoIsWho people(before, now, areOneSquad);
+        for (const auto& was : before) {
+            if (const auto is = people.Now(*was); is && m_Ids.insert(was->m_InternalPlayerId).second)
+                m_Known.emplace(is.get(), was);
+            m_Before.emplace(was->m_InternalPlayerId, was);
+        }
     }
 
-    /// Someone else's name stands in the row of this one. Brothers may have similar names.
-    bool IsTypedOver(const QUuid& id, const QString& name) const
+    void Complete(PlayerModel& player, const Row& row)
     {
-        const PlayerModel player = Known(id, name);
-        const QString before = player.m_Name().trimmed();
-        const auto isHisName = [&before](const QString& other) {
-            return !before.isEmpty() && Text::CompareIgnoringCase(before, other) == 0;
-        };
-        if (isHisName(name))
-            return false;
-        const auto nameIn = [this](const Row& row) { return m_Table.Cell(row, NAME); };
-        const std::optional<QUuid> known = IdOf(name);
-        const bool isLonger = name.startsWith(before + ' ', Qt::CaseInsensitive); // as there is a second Ann now
-        if ((known && *known != id) ||
-            (!isLonger && std::ranges::any_of(m_Table.Players(), isHisName, nameIn))) // he has another row
-            return true;
-        PlayerModel typed;
-        typed.m_InternalPlayerId = id;
-        typed.SetName(name);
-        return AreStrangers(player, typed); // not if nobody knows him: he has no name then
+        const QString name = player.m_Name();
+        const QUuid id = player.m_InternalPlayerId;
+        if (const auto known = m_Known.find(&player); known != m_Known.end()) {
+            player.Initialize(*known->second, m_Team, true);
+        } else if (id.isNull() || !m_Ids.insert(id).second) { // rows are copied for newcomers
+            player.m_InternalPlayerId = Guid::New();
+        } else if (const auto before = m_Before.find(id); before != m_Before.end()) {
+            // Whoever was typed over someone has no more than his place in the team.
+            player.m_InternalPlayerId = Guid::New();
+            player.m_Number = before->second->m_Number;
+            player.m_Position = before->second->m_Position;
+            player.m_Lineup = before->second->m_Lineup;
+            player.bib = before->second->bib;
+        }
+        player.m_TeamModel = m_Team;
+        player.SetName(name);
+        for (const auto& [column, text] : TEXTS)
+            if (const QString cell = m_Table.Cell(row, column); m_Table.Has(column) && !IsFailedFormula(cell))
+                player.*text = cell;
+        if (m_Table.Has(POSITION))
+            player.m_Position = PositionOf(m_Table.Cell(row, POSITION), player.m_Position);
+        if (m_Table.Has(STARTER)) {
+            const QString lineup = m_Table.Cell(row, STARTER);
+            player.m_Lineup = lineup == '1' || m_Yes.contains(lineup, Qt::CaseInsensitive) ? LineupEnum::STARTER
+                              : lineup == '2'                                              ? LineupEnum::SUBS
+                                                                                           : LineupEnum::NONE;
+        }
     }
 
     /// Its name may be in any language, and two may share one: then he keeps his own.
@@ -646,10 +614,10 @@ private:
 
     const PlayersTable& m_Table;
     const std::shared_ptr<TeamModel> m_Team;
-    const Players m_Known;
-    /// Whose names tell who someone is: that with the team's name, then, if the table is about them, that with the
-    /// file's and the one that it is read for.
-    std::vector<Players> m_Squads;
+    Squad m_Players;                                                    ///< one for each row
+    std::map<const PlayerModel*, std::shared_ptr<PlayerModel>> m_Known; ///< who they were, as far as that was found
+    std::map<QUuid, std::shared_ptr<PlayerModel>> m_Before;             ///< everyone else whom a squad knows, by id
+    std::set<QUuid> m_Ids;                                              ///< that are in the new squad
     const std::vector<QStringList> m_Positions = PositionsAndTheirShortForms();
     /// How people mark starters.
     const QStringList m_Yes = [] {
@@ -659,7 +627,6 @@ private:
             words += yes;
         return words;
     }();
-    std::map<QUuid, const Row*> m_Rows; ///< by the id of whom they are about
 };
 
 } // namespace
@@ -680,7 +647,8 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
                                                            const QString& name)
 {
     PlayersTable table;
-    if (!table.Read(Csv::TextOf(Storage::Read(path).value_or(QByteArray()))) || table.Players().empty())
+    const QString text = Csv::TextOf(Storage::Read(path).value_or(QByteArray()));
+    if (!table.Read(WithoutCellsAroundRows(text)) || table.Players().empty())
         return nullptr;
     const auto team = std::make_shared<TeamModel>();
     team->CopyTeamSettingsFromOtherTeamModel(side, true);
@@ -689,8 +657,8 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
     fileName.replace(0, 1, Text::ToUpper(fileName.left(1)));
     team->m_TeamName = name.isEmpty() ? fileName : name;
     RowReader rows(table, team, side, fileName);
-    for (const Row& row : table.Players())
-        team->AddPlayerModel(rows.PlayerOf(row));
+    for (const auto& player : rows.Players())
+        team->AddPlayerModel(player);
     TeamModelSort::ResetOrder(*team);
     return team;
 }

@@ -367,13 +367,14 @@ int StoredTeamsManager::LastDateOf(const QString& name)
 
 void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
 {
-    LoadStoredTeamsFile();
     const std::shared_ptr<TeamModel> removed = team; // the argument may be the list's own
+    MergeOthersTeams();
+    if (!std::erase(m_SaveTeamModels, removed)) // others have replaced it, and their version stays
+        return;
+    TeamVersions::NoteGone(*removed, m_Gone);
     for (const bool isHomeTeam : {true, false})
         if (DefaultTeam(isHomeTeam) == removed)
             DefaultTeam(isHomeTeam).reset();
-    if (std::erase(m_SaveTeamModels, removed))
-        TeamVersions::NoteGone(*removed, m_Gone);
 }
 
 bool StoredTeamsManager::RemoveTeamByStoredName(const QString& name)

@@ -77,8 +77,8 @@ public:
                                                   const QString& name = QString());
 
     // ---- Into the open project
-    /// Of players whom someone has named in the project alone: no saved team has them.
-    static QStringList NamesOnlyIn(const TeamModel& team);
+    /// Of players whom someone has named in the project alone: no saved team has them, under their whole names either.
+    static QStringList NamesOnlyIn(const TeamModel& team, const TeamModel& saved);
     /// Of players whose notes, photo, goals or cards would be lost with the saved team in the place of theirs.
     static QStringList NotedOnlyIn(const TeamModel& team, const TeamModel& saved);
     /// The project's team becomes the saved one. Its players stay where they are on all boards and become the saved

@@ -3,6 +3,7 @@
 #include "board/OpenProject.h"
 #include "board/TeamModel.h"
 #include "board/TeamModelSort.h"
+#include "board/WhoIsWho.h"
 #include "engine/Picture.h"
 #include "project/ProjectTasks.h"
 #include "shell/EpochTime.h"
@@ -114,7 +115,18 @@ void Choose(const Teams& teams)
     });
 }
 
-/// Once the team's name is settled, its players are those of the squad that has it already.
+/// Those whom the table would take from the saved team.
+QStringList LeftOutOf(const TeamModel& table, const TeamModel& saved)
+{
+    const WhoIsWho people(saved.m_PlayerModelList, table.m_PlayerModelList, true);
+    QStringList names;
+    for (const auto& player : saved.m_PlayerModelList)
+        if (!people.Now(*player) && !HasGivenName(*player))
+            names.append(player->m_Name().trimmed());
+    return names;
+}
+
+/// Once the team's name is known, its players are those of the squad that has it already.
 void FindOutWhoTheyAre(const Team& team, const QString& path, const TeamModel& side)
 {
     const Team known = Library::LoadCSVFile(path, side, team->m_TeamName);
@@ -167,10 +179,13 @@ void StoringTeams::AskName(Team team, Source source, const QString& proposedName
 
 void StoringTeams::Store(Team team, Source source, const QString& name, std::function<void()> before)
 {
+    Library::TakeInOthersTeams();
+    if (source == Source::TABLE) { // the question depends on it
+        team->m_TeamName = name;
+        before();
+    }
     const auto store = [=] {
-        if (source == Source::TABLE)
-            team->m_TeamName = name;
-        if (before)
+        if (before && source != Source::TABLE)
             before();
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("TeamStored"));
         const auto change = [=] { return Put(team, source, name); };
@@ -178,16 +193,20 @@ void StoringTeams::Store(Team team, Source source, const QString& name, std::fun
                                                         ? QuendaText::Import::TEAM_SUCCESS_TEXT()
                                                         : QuendaText::Confirmation::STORE_TEAM_SUCCESS_TEXT()));
     };
-    Library::TakeInOthersTeams();
     const Team old = Library::GetTeamModel(name);
     if (!old)
         return store();
     const bool isOther = source == Source::PROJECT && HasChangedSince(*old, *team);
-    const QString question = isOther ? QuendaManager::GetOwnText(QStringLiteral("replaceChangedTeam"))
-                                           .arg(Library::NameOf(*old),
-                                                QuendaExtensionMethods::TimeText(
-                                                    EpochTime::GetDateTimeFromEpochSeconds(old->savedDate.value_or(0))))
-                                     : QuendaText::Confirmation::OVERWRITE_TEAM_TEXT().arg(Library::NameOf(*old));
+    QString question = isOther ? QuendaManager::GetOwnText(QStringLiteral("replaceChangedTeam"))
+                                     .arg(Library::NameOf(*old),
+                                          QuendaExtensionMethods::TimeText(
+                                              EpochTime::GetDateTimeFromEpochSeconds(old->savedDate.value_or(0))))
+                               : QuendaText::Confirmation::OVERWRITE_TEAM_TEXT().arg(Library::NameOf(*old));
+    if (const QStringList leftOut = source == Source::TABLE ? LeftOutOf(*team, *old) : QStringList();
+        !leftOut.isEmpty())
+        question.prepend(QuendaManager::GetOwnText(QStringLiteral("tableLeavesOut"))
+                             .arg(leftOut.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator")))) +
+                         "\n\n");
     Ask(question, [=](bool yes) {
         if (yes)
             store();

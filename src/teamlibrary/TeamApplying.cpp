@@ -3,6 +3,7 @@
 #include "board/BoardView.h"
 #include "board/PlayerKind.h"
 #include "board/TeamModelSort.h"
+#include "board/WhoIsWho.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
 #include "project/BoardManager.h"
@@ -15,8 +16,6 @@
 #include <algorithm>
 
 namespace {
-
-using Players = std::vector<std::shared_ptr<PlayerModel>>;
 
 /// All but what the project decides of its 3D players: their kind, and whether the goalkeeper moves.
 void TakeLooks(TeamModel& team, TeamModel& saved)
@@ -80,30 +79,24 @@ void KeepRecord(PlayerModel& player, const PlayerModel& before)
     }
 }
 
-bool AreSamePerson(const PlayerModel& own, const PlayerModel& saved)
+/// Goals, cards and notes would be lost with him.
+bool HasRecord(const PlayerModel& player, bool isHomeTeam)
 {
-    return own.m_InternalPlayerId == saved.m_InternalPlayerId;
-}
-
-/// A squad without names is another team's: nobody there is someone whose name is known here.
-bool AreDifferentPeople(const PlayerModel& own, const PlayerModel& saved)
-{
-    return AreStrangers(own, saved) || (!AreSamePerson(own, saved) && !HasGivenName(own) && HasGivenName(saved));
+    return HasPlayedMatches(player, isHomeTeam) || !HasAllNotesOf(player, PlayerModel(), false);
 }
 
 /// All that is drawn on the boards knows the player by his id, so he keeps that.
-void Become(PlayerModel& player, const PlayerModel& saved, const std::shared_ptr<TeamModel>& team)
+void Become(PlayerModel& player, const PlayerModel& saved, const std::shared_ptr<TeamModel>& team, bool isHe)
 {
     const PlayerModel before = player;
-    const bool isStranger = AreDifferentPeople(before, saved);
     player.Initialize(saved, team, false);
     player.m_UniqueId = before.m_UniqueId;
     player.m_Id = saved.m_Id;
     player.displayName.clear();
-    if (isStranger)
-        ForgetMatches(player, team->IsHomeTeamModel());
-    else
+    if (isHe)
         KeepRecord(player, before);
+    else
+        ForgetMatches(player, team->IsHomeTeamModel());
 }
 
 void BecomeNameless(PlayerModel& player, int number, const std::shared_ptr<TeamModel>& team)
@@ -113,23 +106,6 @@ void BecomeNameless(PlayerModel& player, int number, const std::shared_ptr<TeamM
     const QString text = QString::number(number);
     player.Initialize(text, QuendaText::PLAYER_LABEL() + ' ' + text, team);
     player.m_UniqueId = id;
-}
-
-/// Each of them becomes the first of those waiting who is right. Tells who is left over.
-template <class IsRight>
-Players Pair(const Players& players, Players& waiting, const std::shared_ptr<TeamModel>& team, IsRight isRight)
-{
-    Players left;
-    for (const auto& player : players) {
-        const auto saved = std::ranges::find_if(waiting, [&](const auto& other) { return isRight(*player, *other); });
-        if (saved == waiting.end()) {
-            left.push_back(player);
-            continue;
-        }
-        Become(*player, **saved, team);
-        waiting.erase(saved);
-    }
-    return left;
 }
 
 /// A substitute doesn't take a starter's place for that, nor a goalkeeper a forward's.
@@ -152,18 +128,27 @@ bool IsSavedForTheField(const PlayerModel&, const PlayerModel& saved)
     return IsFieldPlayer(saved);
 }
 
+/// Whoever was typed over him.
+bool HasHisRow(const PlayerModel& own, const PlayerModel& saved)
+{
+    return own.m_InternalPlayerId == saved.m_InternalPlayerId;
+}
+
 } // namespace
 
-QStringList StoredTeamsManager::NamesOnlyIn(const TeamModel& team)
+QStringList StoredTeamsManager::NamesOnlyIn(const TeamModel& team, const TeamModel& saved)
 {
     QSet<QString> known;
-    for (const auto& saved : TeamList())
-        for (const auto& player : saved->m_PlayerModelList)
+    for (const auto& other : TeamList())
+        for (const auto& player : other->m_PlayerModelList)
             known.insert(Text::ToLower(player->m_Name().trimmed()));
+    const WhoIsWho people(team.m_PlayerModelList, saved.m_PlayerModelList);
     QStringList names;
     for (const auto& player : team.m_PlayerModelList) {
         const QString name = player->m_Name().trimmed();
-        if (!HasGivenName(*player) && !known.contains(Text::ToLower(name)))
+        const auto himself = people.Now(*player);
+        const bool isKept = known.contains(Text::ToLower(name)) || (himself && HasWholeName(*player, *himself));
+        if (!HasGivenName(*player) && !isKept)
             names.append(name);
     }
     return names;
@@ -171,22 +156,21 @@ QStringList StoredTeamsManager::NamesOnlyIn(const TeamModel& team)
 
 QStringList StoredTeamsManager::NotedOnlyIn(const TeamModel& team, const TeamModel& saved)
 {
+    const Squad& players = team.m_PlayerModelList;
+    std::vector<WhoIsWho> known;
+    for (const auto& other : TeamList())
+        known.emplace_back(players, other->m_PlayerModelList);
+    const WhoIsWho people(players, saved.m_PlayerModelList);
     QStringList names;
-    for (const auto& player : team.m_PlayerModelList) {
-        const auto isHe = [&player](const auto& other) { return !AreDifferentPeople(*player, *other); };
-        const auto isNotedIn = [&](const auto& known) {
-            return std::ranges::any_of(known->m_PlayerModelList, [&](const auto& other) {
-                return isHe(other) && HasAllNotesOf(*player, *other, false);
-            });
+    for (const auto& player : players) {
+        const auto isNotedIn = [&player](const WhoIsWho& others) {
+            const auto other = others.Now(*player);
+            return other && HasAllNotesOf(*player, *other, false);
         };
-        const auto hasHisName = [&player](const auto& other) { return HaveSameName(*player, *other); };
-        auto himself = std::ranges::find_if(saved.m_PlayerModelList, hasHisName);
-        if (himself == saved.m_PlayerModelList.end())
-            himself = std::ranges::find_if(saved.m_PlayerModelList, isHe);
-        const bool stays = himself != saved.m_PlayerModelList.end();
-        const bool areNotesKept = HasAllNotesOf(*player, stays ? **himself : PlayerModel(), stays) ||
-                                  std::ranges::any_of(TeamList(), isNotedIn);
-        if (!areNotesKept || (!stays && HasPlayedMatches(*player, team.IsHomeTeamModel())))
+        const auto himself = people.Now(*player);
+        const bool areNotesKept = HasAllNotesOf(*player, himself ? *himself : PlayerModel(), himself != nullptr) ||
+                                  std::ranges::any_of(known, isNotedIn);
+        if (!areNotesKept || (!himself && HasPlayedMatches(*player, team.IsHomeTeamModel())))
             names.append(player->m_Name().trimmed());
     }
     return names;
@@ -196,20 +180,34 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
                                                           const std::shared_ptr<TeamModel>& savedTeam, bool isHomeTeam)
 {
     TakeLooks(*currentTeam, *savedTeam);
-    Players waiting = savedTeam->m_PlayerModelList;
-    const auto isHe = [](const auto& own, const auto& other) {
-        return AreSamePerson(own, other) && !AreStrangers(own, other);
+    Squad players = currentTeam->m_PlayerModelList;
+    Squad waiting = savedTeam->m_PlayerModelList;
+    const WhoIsWho people(players, waiting);
+    const auto isHe = [&people](const auto& own, const auto& saved) { return people.Now(own).get() == &saved; };
+    const auto isHimself = [&](const auto& own, const auto& saved) {
+        return isHe(own, saved) && (!HasGivenName(own) || HasRecord(own, isHomeTeam));
     };
-    Players strangers = Pair(currentTeam->m_PlayerModelList, waiting, currentTeam, HaveSameName); // whoever typed it
-    strangers = Pair(strangers, waiting, currentTeam, isHe);
-    strangers = Pair(strangers, waiting, currentTeam, AreSamePerson); // whoever was typed over him
+    // Each of them becomes the first of those waiting who is right.
+    const auto pair = [&](Squad& left, auto isRight) {
+        std::erase_if(left, [&](const auto& player) {
+            const auto saved =
+                std::ranges::find_if(waiting, [&](const auto& other) { return isRight(*player, *other); });
+            if (saved == waiting.end())
+                return false;
+            Become(*player, **saved, currentTeam, isHe(*player, **saved));
+            waiting.erase(saved);
+            return true;
+        });
+    };
+    pair(players, isHimself);
+    pair(players, HasHisRow);
     const auto isPlaced = [&](const auto& player) { return BoardManager::IsOnAnyField(*player, isHomeTeam); };
-    const auto others = std::ranges::stable_partition(strangers, isPlaced);
-    Players left[] = {{strangers.begin(), others.begin()}, {others.begin(), others.end()}};
-    for (Players& players : left) {
+    const auto others = std::ranges::stable_partition(players, isPlaced);
+    Squad left[] = {{players.begin(), others.begin()}, {others.begin(), others.end()}};
+    for (Squad& strangers : left) {
         for (const auto isRight : {HaveSameNumber, AreGoalkeepersOrCoaches, IsSavedForTheField})
-            players = Pair(players, waiting, currentTeam, isRight);
-        players = Pair(players, waiting, currentTeam, [](auto&&...) { return true; });
+            pair(strangers, isRight);
+        pair(strangers, [](auto&&...) { return true; });
     }
 
     for (const auto& saved : waiting) {

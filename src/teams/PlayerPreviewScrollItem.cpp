@@ -104,7 +104,7 @@ void PlayerPreviewScrollItem::Tap()
     const bool wasInField = player->m_InField;
     const Vector2 size = collider->WorldBounds().Size().XY() + Vector2(0, NAME_TAG);
     TakeOut();
-    if (!EditingMode::IsDragging())
+    if (!EditingMode::IsDragging() || !Drag::Holds(*player)) // the other hand may drag something
         return;
     const Vector2 field = Drag::FreePlace(size);
     Drag::DropPlayer(field.x, field.y, !wasInField);

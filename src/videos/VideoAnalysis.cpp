@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Screen.h"
 #include "engine/Storage.h"
+#include "files/ThrashManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
@@ -15,6 +16,20 @@
 #include <QProcess>
 
 namespace {
+
+QString ListOf(const QString& project)
+{
+    const QFileInfo file(project);
+    return project.isEmpty() ? QString()
+                             : file.path() + QLatin1Char('/') + file.completeBaseName() + QStringLiteral("_videos.xml");
+}
+
+/// False when it is still in the way.
+bool MakeRoomFor(const QString& list)
+{
+    ThrashManager& trash = ThrashManager::instance(); // which takes only copies of what lies elsewhere
+    return !QFileInfo::exists(list) || trash.DeleteFile(list) || (trash.KeepCopy(list) && QFile::remove(list));
+}
 
 /// As that program calls it.
 QString LanguageWord()
@@ -76,4 +91,22 @@ void VideoAnalysis::RunVideoAnalysis()
         activity.reset();
         process->deleteLater();
     });
+}
+
+void VideoAnalysis::ProjectIsCopied(const QString& from, const QString& to)
+{
+    const QString list = ListOf(from);
+    if (list.compare(ListOf(to), Qt::CaseInsensitive) == 0)
+        return;
+    const bool hasList = QFileInfo::exists(list);
+    if ((hasList || from.isEmpty()) && MakeRoomFor(ListOf(to)) && hasList)
+        Storage::Copy(list, ListOf(to));
+}
+
+void VideoAnalysis::ProjectIsMoved(const QString& from, const QString& to)
+{
+    const QString list = ListOf(from);
+    const bool isSameName = list.compare(ListOf(to), Qt::CaseInsensitive) == 0; // which may be the same file
+    if (QFileInfo::exists(list) && (isSameName || MakeRoomFor(ListOf(to))))
+        Storage::Replace(list, ListOf(to));
 }

@@ -79,4 +79,22 @@ state removed.json
     EXPECT_EQ(goals("removed.json").size(), 1u);
 }
 
+/// In long projects the pictures of the boards take a while. What keeps its size on half a field is smaller there.
+TEST(Boards, OneThatWasNotSeenYetIsCopiedAsItIs)
+{
+    const ScriptRun run(R"(
+call AddItem LADDER_H 0.3 0.8
+call SelectBoard 0
+call ChangeCamera 1
+save boards.pej2
+open boards.pej2
+call DuplicateBoard 1
+shot copy.png
+call SelectBoard 1
+shot original.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_LT(Difference(run.Picture("copy.png"), run.Picture("original.png")), 0.0001);
+}
+
 } // namespace

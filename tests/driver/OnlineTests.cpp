@@ -89,6 +89,34 @@ state here.json
     EXPECT_EQ(run.State("here.json")["repository"]["projects"][0]["status"], "SYNCED");
 }
 
+TEST(OnlineService, OnePressFetchesWhatAPostsAuthorHasReplaced)
+{
+    OnlineSite site;
+    site.files["a.pej2"] = site.files["b.pej2"] = Project();
+    std::vector<Json>& posts = site.sites[QString()].posts;
+    posts = {site.Post(1, "Press", "a.pej2")};
+    site.trouble = [&](const WebListener::Request& request) -> std::optional<QByteArray> {
+        if (request.target == "/files/a.pej2") // which someone has fetched now
+            posts = {site.Post(1, "Press", "b.pej2")};
+        return std::nullopt;
+    };
+    const ScriptRun run(LUMORA + R"(
+click "Action Press"
+wait 1
+click "Refresh Button"
+wait 1
+click "Action Press"
+wait 1
+click "Ok Button"
+wait 0.3
+state here.json
+)",
+                        {"--deployment", site.Settings()});
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(site.Count("/files/b.pej2"), 1);
+    EXPECT_EQ(run.State("here.json")["repository"]["projects"][0]["status"], "SYNCED");
+}
+
 TEST(RepositoryLinks, LeadToAServerItsProjectsAndOneOfThem)
 {
     RepositoryServer server;

@@ -149,6 +149,27 @@ state c.json
     EXPECT_EQ(states[2]["dialogs"], Json::array());
 }
 
+TEST_F(TeamLibraryTest, ATableTellsWhomItTakesFromASavedTeam)
+{
+    QFile table(Path("lions.csv"));
+    ASSERT_TRUE(table.open(QIODevice::WriteOnly) && table.write("Name;Number\nBen;2\nCy;3\n") > 0);
+    table.close();
+    const auto states = Run(TYPE_ANN + "call OpenLoadTeamsDialog HOME\nframes 3\n" + SaveAs("Lions") +
+                                QStringLiteral(R"(
+click "Ok Button"
+call PickFile %1
+click "Import Button"
+frames 5
+click "Ok Button"
+frames 5
+state a.json
+)")
+                                    .arg(table.fileName()),
+                            1);
+    EXPECT_EQ(states[0]["message"], "These players of the saved team are not in the table and would be gone: Ann "
+                                    "Adeyemi.\n\nThe team Lions is already saved. Replace it?");
+}
+
 TEST_F(TeamLibraryTest, ATeamThatWasTypedIsReplacedOnlyIfThatIsMeant)
 {
     const auto states = Run(R"(

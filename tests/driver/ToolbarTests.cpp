@@ -170,3 +170,37 @@ state closed.json
     EXPECT_EQ(player["popup"], "PlayerDetailsPopUp");
     EXPECT_EQ(run.State("closed.json")["popup"], Json());
 }
+
+TEST(Toolbars, CloseWhenSomeoneWhoIsSelectedLeavesTheSquad)
+{
+    const ScriptRun run(R"(
+call AddPlayer HOME 0.3 0.5 1
+call AddPlayer HOME 0.5 0.5 2
+click "Home Team Button"
+wait 0.3
+down 334 319
+wait 0.7
+up 334 319
+down 512 319
+wait 0.7
+up 512 319
+state selected.json
+click "Roster Button"
+wait 0.3
+click "Delete Button 3"
+click "Ok Button"
+wait 0.3
+click "Yes Button"
+wait 0.3
+state left.json
+drag 334 319 434 319
+state dragged.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("selected.json")["selected"].size(), 2u);
+    const Json left = run.State("left.json"), dragged = run.State("dragged.json");
+    for (const Json& player : left["teams"][0]["players"])
+        EXPECT_NE(player["name"], "Player 2");
+    EXPECT_EQ(left["toolbar"], Json());
+    EXPECT_NEAR(dragged["objects"][0]["screen"][0], 434, 1.5);
+}

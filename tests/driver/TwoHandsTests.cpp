@@ -170,6 +170,33 @@ state dropped.json
     EXPECT_EQ(std::ranges::count_if(state["objects"], isOnField), 1) << "he lies over the strip, beside all fields";
 }
 
+TEST(TwoHands, ATapOnATileMovesNothingThatTheOtherHandDrags)
+{
+    for (const char* place : {"0.2 0.2", "2 2"}) { // the tile's player is on the field, or is not
+        const ScriptRun run(QStringLiteral(R"(
+call AddPlayer HOME %1 1
+call AddItem CONE 0.5 0.4
+click "Home Team Button"
+wait 0.3
+down "Player 0" 2
+down 512 253
+move 540 253
+move 700 400
+up "Player 0" 2
+frames 3
+move 720 420
+up 720 420
+state dropped.json
+)")
+                                .arg(place));
+        ASSERT_EQ(run.Errors(), "");
+        const Json cone = Place(run.State("dropped.json"), "CONE");
+        ASSERT_FALSE(cone.is_null()) << place;
+        EXPECT_NEAR(cone[0].get<float>(), 720, 6) << place;
+        EXPECT_NEAR(cone[1].get<float>(), 420, 6) << place;
+    }
+}
+
 TEST(TwoHands, EachPressesWhatItIsOn)
 {
     const ScriptRun run(R"(

@@ -67,6 +67,7 @@ TEST(CsvTests, KnowsOldEncodings)
 {
     EXPECT_EQ(Csv::TextOf("\xEF\xBB\xBFJo\xC3\xA3o"), QStringLiteral("João"));
     EXPECT_EQ(Csv::TextOf("Jo\xE3o;7"), QStringLiteral("João;7"));
+    EXPECT_EQ(Csv::TextOf("\xE3\xCD\xE3\xCF;7"), QStringLiteral("محمد;7"));
     EXPECT_EQ(Csv::TextOf("O\x92Neil \x80 \x9F"), QStringLiteral("O’Neil € Ÿ"));
     EXPECT_EQ(Csv::TextOf(QByteArray("\xFF\xFEJ\0", 4)), QStringLiteral("J"));
 }

@@ -26,6 +26,7 @@ class ExportTests : public ProjectFixture
 TEST_F(ExportTests, NamesSuitFiles)
 {
     EXPECT_EQ(BoardExportManager::BestNameForFile(QStringLiteral("Saída  de\tbola/2\\3")), "Saida_de_bola-2-3");
+    EXPECT_EQ(BoardExportManager::BestNameForFile(QStringLiteral("التمرين الأول")), "التمرين_الأول");
 }
 
 TEST_F(ExportTests, VideosHaveTheShapeOfTheFieldUnlessAPresetHasOne)

@@ -180,7 +180,7 @@ TEST_F(DocumentTests, ARosterHasThoseWhoPlayFirst)
 
 TEST_F(DocumentTests, PagesAreStoredAllOrNone)
 {
-    QTemporaryDir folder;
+    const QTemporaryDir folder(QDir::temp().filePath("60%2 possession XXXXXX"));
     const auto write = [](const QString& path, int pages, bool replaces = false) {
         PageWriter writer(path, QStringLiteral("Week <12>"), 1080);
         if (replaces)

@@ -22,7 +22,7 @@ protected:
         std::vector<int> order;
         for (const Person& person : people) {
             const auto player = std::make_shared<PlayerModel>();
-            player->Initialize(QString::number(order.size() + 1), "Own", team);
+            player->Initialize(QString::number(order.size() + 1), Guid::ToText(person.internalId), team);
             player->m_Position = person.position;
             player->m_UniqueId = person.id;
             player->m_InternalPlayerId = person.internalId;
@@ -144,12 +144,12 @@ TEST_F(BoardImportManagerTests, LinesStayWithTheirPlayersWhereIdsCross)
 
 TEST_F(BoardImportManagerTests, GoalsAndCardsStayWithThePerson)
 {
-    const QUuid a = Guid::New();
-    OpenProjectOf({{1, a}, {2}, {3}});
+    const Person known{1};
+    OpenProjectOf({known, {2}, {3}});
     const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
     own[1]->SetName("Ann");
     own[2]->SetName("Ben");
-    const auto board = OtherBoard<RegularBoardView>({{3}, {1, a}, {2}});
+    const auto board = OtherBoard<RegularBoardView>({{3}, known, {2}});
     const auto& views = board->m_TeamView1.m_PlayerViewList;
     views[0]->Player()->SetName("Ann");
     views[2]->Player()->SetName("Cy");

@@ -124,6 +124,7 @@ TEST_F(FileDialogTests, ANameInOtherCapitalsIsTaken)
 TEST_F(FileDialogTests, AProjectGoesWhereItIsPutAndTheListWithIt)
 {
     Make("Drills/Warm up.pej2");
+    Make("Drills/Warm up_videos.xml"); // of the program that analyses videos
     FileDialog& dialog = Open();
     Select(dialog, "projects", "Drills/Warm up.pej2");
     MoveTo(dialog, "Drills"); // where it lies
@@ -132,6 +133,7 @@ TEST_F(FileDialogTests, AProjectGoesWhereItIsPutAndTheListWithIt)
     MoveTo(dialog, "Projects");
     EXPECT_EQ(Shown("folder"), "All projects");
     EXPECT_EQ(Shown("project"), "Warm up.pej2");
+    EXPECT_TRUE(QFileInfo::exists(ProjectFolders::Root() + "Warm up_videos.xml"));
 }
 
 TEST_F(FileDialogTests, ANewProjectGoesWhereTheLastOneWas)

@@ -23,12 +23,17 @@ protected:
     ~TakingUpAFormation() override { Sports::m_CurrentSport = SPORTID::SOCCER; }
 
     /// Who stands on each spot afterwards, by his place in the team; -1: no one.
-    std::vector<int> Apply(const std::vector<Entry>& entries, const std::vector<int>& spots)
+    std::vector<int> Apply(const std::vector<Entry>& entries, const std::vector<int>& spots,
+                           const std::vector<int>& playing)
     {
         auto& players = board->m_TeamView1.m_PlayerViewList;
         players.assign(all.begin(), all.begin() + long(entries.size()));
-        for (size_t i = 0; i < entries.size(); ++i)
+        for (size_t i = 0; i < entries.size(); ++i) {
             std::tie(players[i]->Player()->m_Position, players[i]->Player()->m_Lineup) = entries[i];
+            players[i]->DropPlayerOutOfField(true);
+        }
+        for (const int player : playing)
+            players[size_t(player)]->SetNormPosition({0.5f, 0.9f}, true);
         FormationModel formation;
         for (size_t i = 0; i < spots.size(); ++i)
             formation.spots.push_back({{0.1f + 0.2f * float(i), 0.3f}, spots[i]});
@@ -57,6 +62,7 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         std::vector<int> spots;
         std::vector<int> chosen;
         SPORTID sport = SPORTID::SOCCER;
+        std::vector<int> playing = {}; ///< before it
     } cases[] = {
         {"the position counts first", {{5, STARTER}, {1, STARTER}, {0, STARTER}}, {0, 1, 5}, {2, 1, 0}},
         {"then the next one, then any starter", {{2, STARTER}, {5, STARTER}, {9, STARTER}}, {1, 4, 3}, {0, 1, 2}},
@@ -67,10 +73,12 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         {"the coach never plays", {{10, STARTER}, {10, SUBS}, {9, SUBS}}, {9, 5}, {2, -1}},
         {"rugby: any position helps out", {{12, STARTER}, {0, STARTER}}, {0, 1}, {1, 0}, SPORTID::RUGBY},
         {"basketball has no goalkeeper", {{0, STARTER}, {0, STARTER}}, {0, 4}, {0, 1}, SPORTID::BASKETBALL},
+        {"whoever came on stays on", {{5, STARTER}, {4, SUBS}, {1, STARTER}}, {1, 5}, {2, 1}, SPORTID::SOCCER, {1, 2}},
+        {"others fill the gaps", {{5, STARTER}, {0, STARTER}, {1, SUBS}}, {0, 1, 5}, {1, 2, 0}, SPORTID::SOCCER, {2}},
     };
     for (const auto& test : cases) {
         Sports::m_CurrentSport = test.sport;
-        EXPECT_EQ(Apply(test.players, test.spots), test.chosen) << test.what;
+        EXPECT_EQ(Apply(test.players, test.spots, test.playing), test.chosen) << test.what;
     }
 }
 

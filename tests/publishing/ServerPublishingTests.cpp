@@ -1,6 +1,7 @@
 #include "board/AnimatedBoardView.h"
 #include "board/files/FileSaveManager.h"
 #include "engine/Storage.h"
+#include "project/OpenFile.h"
 #include "publishing/Publishing.h"
 #include "publishing/SessionFixture.h"
 #include "repository/RepositoryInstance.h"
@@ -44,7 +45,15 @@ protected:
         const QString path = FileManagerSettings::GetApplicationProjectsPath() + entry->fullRelativePath;
         ASSERT_TRUE(FileSaveManager::SaveBoards(path));
         BoardManager::m_CurrentBoardFile = path;
+        OpenFile::stamp = OpenFile::StampOf(path);
         BoardManager::SetEdited(false);
+    }
+    /// As its card in the browser has it.
+    ProjectActions Session() const
+    {
+        ProjectDefinitions onlyHere;
+        club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
+        return {club, club->GetSyncManager().GetSyncEntryForProject(*onlyHere.at(0)), onlyHere.at(0)};
     }
     std::optional<PublishReturn> Publish(Post post = {"Tuesday", {}, {}, {}})
     {
@@ -211,11 +220,7 @@ TEST_F(ServerPublishingTests, WhoeverCancelsTooLateOrGetsNoAnswerIsToldWhatWasDo
                                                       : WebListener::Delivery();
         };
         const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
-        ProjectDefinitions onlyHere;
-        club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
-        ASSERT_EQ(onlyHere.size(), 1u);
-        const ProjectActions session{club, club->GetSyncManager().GetSyncEntryForProject(*onlyHere.front()),
-                                     onlyHere.front()};
+        const ProjectActions session = Session();
         DialogController::OpenRepositoryItemAdvancedInfo(session);
         ASSERT_TRUE(WebListener::StepUntil(isIdle));
         session.Publish();
@@ -230,6 +235,42 @@ TEST_F(ServerPublishingTests, WhoeverCancelsTooLateOrGetsNoAnswerIsToldWhatWasDo
         message->OkButtonClicked();
         server.publishings.clear();
     }
+}
+
+TEST_F(ServerPublishingTests, ThePagesShowTheProjectThatGoesWithThem)
+{
+    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
+    const ProjectActions session = Session();
+    DialogController::OpenRepositoryItemAdvancedInfo(session);
+    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    auto* message = DialogController::Get<ConfirmationDialog>();
+    const auto publish = [&] {
+        DialogController::Get<RepositoryPostInputDialog>()->OkButtonClicked();
+        ASSERT_TRUE(WebListener::StepUntil([message] { return message->IsShown(); }));
+        message->OkButtonClicked();
+    };
+    Current().m_BoardName = "Changed";
+    BoardManager::SetEdited(true);
+    session.Publish();
+    message->NoButtonClicked();
+    EXPECT_FALSE(DialogController::Get<RepositoryPostInputDialog>()->IsShown());
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    session.Publish();
+    message->YesButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::Get<RepositoryPostInputDialog>()->IsShown(); }));
+    publish();
+    ASSERT_EQ(server.publishings.size(), 1u);
+    EXPECT_EQ(server.publishings.begin()->second.pages.at(1).data["title"], "Changed");
+
+    const QString path = BoardManager::m_CurrentBoardFile;
+    Current().m_BoardName = "By another window";
+    ASSERT_TRUE(FileSaveManager::SaveBoards(path));
+    ASSERT_TRUE(Storage::SetLastChange(path, QDateTime::currentDateTimeUtc().addSecs(5)));
+    Current().m_BoardName = "Changed";
+    session.entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path)); // as the browser looks
+    session.Publish();
+    publish();
+    EXPECT_EQ(server.publishings.begin()->second.pages.at(1).data["title"], "By another window");
 }
 
 TEST_F(ServerPublishingTests, TheProgramCanEndMeanwhile)

@@ -183,6 +183,33 @@ TEST_F(OnlineServiceTests, OnlyWhatCanBeReadTakesAProjectsPlace)
     EXPECT_FALSE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "2/Page.pej2"));
 }
 
+TEST_F(OnlineServiceTests, AReplacedProjectIsOfferedAnewThoughItsPostKeepsItsDate)
+{
+    const QString file = FileManagerSettings::GetTempFilePath();
+    ASSERT_TRUE(FileSaveManager::SaveBoards(file));
+    site.files = {{"a.pej2", *Storage::Read(file)}, {"b.pej2", *Storage::Read(file)}};
+    std::vector<Json>& posts = site.sites[QString()].posts;
+    posts = {site.Post(1, "Corner", "a.pej2"), site.Post(2, "Press", "a.pej2")};
+    List(*Main());
+    Download(*Main(), 1);
+    EXPECT_EQ(Download(*Main(), 0)->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
+    posts[0] = site.Post(1, "Corner", "b.pej2");
+    for (int i = 0; i < 2; ++i) { // also in the list of the last time
+        List(*Main());
+        ProjectDefinitions onlyHere;
+        Main()->GetSyncManager().CalculateSyncEntries(projects, onlyHere);
+        const auto entry = [&](size_t index) {
+            return Main()->GetSyncManager().GetSyncEntryForProject(*projects.at(index));
+        };
+        EXPECT_EQ(entry(0)->GetPossibleActions().suggested, SyncEntry::DOWNLOAD_PROJECT);
+        EXPECT_EQ(entry(1)->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
+        site.trouble = [](const WebListener::Request&) { return WebListener::Answer("500 Oops"); };
+    }
+    site.trouble = [](const WebListener::Request&) { return std::nullopt; };
+    List(*Main());
+    EXPECT_EQ(Download(*Main(), 0)->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
+}
+
 TEST_F(OnlineServiceTests, AProfileNamesOneSiteAndNothingElse)
 {
     const struct

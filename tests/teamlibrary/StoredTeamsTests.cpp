@@ -228,6 +228,18 @@ TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
     Library::TakeInOthersTeams();
     EXPECT_EQ(Names(), QStringList("A"));
     WallClock::Fix({});
+
+    const Team seen = Library::GetTeamModel("A");
+    Library::SetDefaultTeam(seen, true);
+    EXPECT_TRUE(Library::SaveFile());
+    InOneRun([] {
+        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    Library::RemoveTeamModel(seen);
+    EXPECT_TRUE(Library::SaveFile());
+    ASSERT_EQ(Names(), QStringList("A"));
+    EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true)) << "its star stays, too";
 }
 
 TEST_F(StoredTeams, WhatIsWorkedOnOrMissingIsNotTakenForDeleted)
@@ -603,6 +615,9 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"ID;Full name;Shirt number;Playing position\n1001;Ann;7;Forward\n", "Ann 7 5 2"},
         {"A,31,7\n**Name,**Age,**No.\nB,30,8\n", "A 7 -1 2|B 8 -1 2"}, // it was sorted with the rest
         {"Jersey,Name,Starter\n7,Ann,Yes\n8,Ben,No\n9,Cy,x\n", "Ann 7 -1 0|Ben 8 -1 2|Cy 9 -1 0"},
+        // Worked on in one column
+        {"**Name,**Notes,**No.\n\"Ann,\"\"fast, brave\"\",7\"\n\"Ben,\"\"late\"\n\"tired\"\",8\"\nCy,,9\n",
+         "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2"},
         // None
         {"1;Smith\n2;Jones;Forward\n", "Smith 1 -1 2|Jones 2 5 2"},
         {";Smith\n2;Jones\nC;Brown\n", "Smith  -1 2|Jones 2 -1 2|Brown C -1 2"},
@@ -689,7 +704,7 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_NE(copied.m_InternalPlayerId, known.m_InternalPlayerId) << "two would be one person";
         EXPECT_EQ(copied.m_PlayerImageBin, "");
     }
-    for (const QByteArray notes : {"#NAME?", "#\xC2\xBFNOMBRE?", "#VALOR!", "tall"}) // "- fast" was no formula
+    for (const QByteArray notes : {"", "#NAME?", "#\xC2\xBFNOMBRE?", "#VALOR!", "tall"}) // "- fast" was no formula
         EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + '\n')->m_PlayerModelList[0]->m_Notes,
                   notes == "tall" ? "tall" : "fast")
             << notes.constData();
@@ -749,7 +764,7 @@ TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
 {
     const Team lions = NewTeam("Lions", 1);
     const Team copy = NewTeam("Bears", 1); // where someone was typed over her
-    const Team side = NewTeam("Side", 2);
+    const Team side = NewTeam("Side", 4);
     const auto set = [](PlayerModel& player, const char* name, const char* photo) {
         player.SetName(name);
         player.m_PlayerImageBin = photo;
@@ -769,7 +784,7 @@ TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
         QByteArray rows;
         const char* photos;
     } cases[] = {
-        {"another club's Tom", "Tom" + unknown, ""},
+        {"another club's Tom", "Tom" + unknown + "Jan;\nPia;\nOle;\n", "|||"},
         {"her whole name, which someone in the other team has", "Ann Lee" + her, "her"},
         {"a second Ann above her", "Ann;\nAnn" + her, "|her"},
         {"a second Ann, so that she has her whole name now", "Ann Adeyemi" + her + "Ann;\n", "her|"},

@@ -234,10 +234,12 @@ TEST_F(TeamApplying, NamesThatNoSavedTeamHasAreTold)
 {
     const auto names = [](const QString& name) {
         Home()->m_PlayerModelList[0]->SetName(name);
-        return StoredTeamsManager::NamesOnlyIn(*Home());
+        return StoredTeamsManager::NamesOnlyIn(*Home(), *StoredTeamsManager::GetTeamModel("Saved"));
     };
-    StoredTeamsManager::AddCopyOfTeamModel(*Saved("ABC"), "Saved");
-    for (const char* given : {"A", "b", "Player 5", "Jogador 12", "Coach", "Técnico", ""})
+    Home()->m_PlayerModelList[0]->SetName("Ann");
+    const auto saved = StoredTeamsManager::AddCopyOfTeamModel(*Home(), "Saved");
+    saved->m_PlayerModelList[0]->SetName("Ann Adeyemi");
+    for (const char* given : {"Ann", "b", "Player 5", "Jogador 12", "Coach", "Técnico", ""})
         EXPECT_EQ(names(given), QStringList()) << given;
     for (const char* own : {"Ana", "Player", "Ana 5"})
         EXPECT_EQ(names(own), QStringList(own)) << own;

@@ -186,6 +186,12 @@ TEST_F(RosterTests, KeepTheBytesOfPhotosThatStay)
         const bool isPng = player->GetPhotoBytes().startsWith("\x89PNG");
         EXPECT_EQ(isPng, format == Picture::Format::RGBA32);
     }
+
+    Row(0).RemovePhoto();
+    EXPECT_TRUE(Row(0).property("photo").value<QImage>().isNull());
+    Reopen();
+    EXPECT_FALSE(player->m_Photo);
+    EXPECT_TRUE(player->GetPhotoBytes().isEmpty());
 }
 
 TEST_F(RosterTests, ChangePlacesOnTheBoardAtOnce)

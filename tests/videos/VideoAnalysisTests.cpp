@@ -49,4 +49,25 @@ TEST_F(VideoAnalysisTests, HandTheProjectOverAsItIsNamedAndRestMeanwhile)
     BoardManager::m_CurrentBoardFile.clear();
 }
 
+TEST_F(VideoAnalysisTests, AProjectsVideosGoWithItAndNoneAreLost)
+{
+    const QTemporaryDir elsewhere;
+    for (const QString& folder : {FileManagerSettings::GetApplicationProjectsPath(), elsewhere.path() + '/'}) {
+        const auto videos = [&folder](const char* project) {
+            return Storage::Read(folder + project + "_videos.xml").value_or("none");
+        };
+        Storage::Write(folder + "Corner_videos.xml", "a match");
+        VideoAnalysis::ProjectIsMoved(folder + "Corner.pej2", folder + "Session.pej2");
+        EXPECT_EQ(videos("Corner"), "none");
+        VideoAnalysis::ProjectIsCopied(folder + "Session.pej2", folder + "Copy.pej2");
+        EXPECT_EQ(videos("Copy"), "a match");
+        VideoAnalysis::ProjectIsCopied({}, folder + "Session.pej2"); // a new one takes its name
+        EXPECT_EQ(videos("Session"), "none");
+        const QStringList trash = Storage::FilesBelow(FileManagerSettings::GetApplicationThrashPath(), "_videos.xml");
+        ASSERT_EQ(trash.size(), 1);
+        EXPECT_EQ(Storage::Read(trash[0]), "a match");
+        QFile::remove(trash[0]);
+    }
+}
+
 } // namespace

@@ -37,7 +37,7 @@ QString FirstPage(const QString& path)
 
 QString FurtherPage(const QString& first, size_t number)
 {
-    return QStringLiteral("%1 (%2).jpg").arg(first.left(first.lastIndexOf(QLatin1Char('.')))).arg(number);
+    return first.left(first.lastIndexOf(QLatin1Char('.'))) + QStringLiteral(" (%1).jpg").arg(number);
 }
 
 } // namespace

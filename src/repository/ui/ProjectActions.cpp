@@ -7,6 +7,7 @@
 #include "files/ArrivingProjects.h"
 #include "files/BoardImportManager.h"
 #include "project/BoardManager.h"
+#include "project/OpenFile.h"
 #include "project/Takeover.h"
 #include "publishing/Publishing.h"
 #include "repository/RepositoryUtils.h"
@@ -114,6 +115,8 @@ TaskOf<std::optional<SyncResult>> Transfer(QString label,
 TaskOf<bool> MayReplace(const ProjectActions& its, bool isHere)
 {
     const SyncEntry& entry = *its.entry;
+    if (its.project->post) // of which the copies here are never saved
+        co_return true;
     const SyncOffer offer = entry.Offer();
     const QFileInfo file(isHere ? RepositoryUtils::GetLocalPathForProjectDownload(*its.provider, entry) : QString());
     const bool isOtherHere = entry.isNamesake && file.isFile();
@@ -315,12 +318,16 @@ Task PublishBoards(ProjectActions its, Post post)
     const bool isNew = !its.entry->remoteCopy;
     if (!its.entry->localCopy) // it has been deleted since the list was made
         co_return Say(its, SyncResult::FAILED_TO_READ_LOCAL);
+    // The pages show the project that goes with them: another window may have saved it since it was opened.
     const QString path = its.entry->localCopy->fullLocalPath;
-    if (!Takeover::IsOpenProject(path)) {
+    const auto isOnShow = [&path] {
+        return Takeover::IsOpenProject(path) && OpenFile::StampOf(path) == OpenFile::stamp;
+    };
+    if (!isOnShow()) {
         BoardManager::OpenBoardFile(path, false, -1, {}, {});
         while (BoardManager::IsProjectBusy())
             co_await Wait::NextFrame();
-        if (!Takeover::IsOpenProject(path)) // which has been told
+        if (!isOnShow()) // which has been told
             co_return;
     }
     const auto* browser = DialogController::Get<LumoraProjectsDialog>();
@@ -487,5 +494,11 @@ void ProjectActions::Publish() const
         DialogController::OpenRepositoryPostInputDialog(ProjectDefinitionUtils::GetSuggestedPostTitle(*its.project), {},
                                                         answered, true, false);
     };
-    Takeover::AskAndThen(ask);
+    if (!Takeover::IsOpenProject(entry->localCopy->fullLocalPath) || !Takeover::IsEdited())
+        return Takeover::AskAndThen(ask);
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("saveToPublish")).arg(Card().Title()),
+                          [ask](bool isYes) {
+                              if (isYes)
+                                  Takeover::SaveAndThen(ask);
+                          });
 }

@@ -24,6 +24,12 @@ struct Synced
     bool isLeft = false;  ///< on purpose, for people to choose a version
 };
 
+/// As the entry knows it. In the place of a namesake lies another one's.
+std::optional<SyncEntry::FileEntry> LiesHere(IRepositoryProvider& provider, const SyncEntry& entry)
+{
+    return entry.isNamesake ? RepositoryUtils::FindHere(provider, entry) : entry.localCopy;
+}
+
 /// What would be replaced is still what people saw in the plan. Another window may have saved it since, and a new list
 /// may have come: by now the entry may know what nobody here was asked about.
 bool IsAsPlanned(IRepositoryProvider& provider, const DropboxItem& item)
@@ -33,7 +39,7 @@ bool IsAsPlanned(IRepositoryProvider& provider, const DropboxItem& item)
         RepositoryUtils::HasChangedHere(provider, *item.entry);
     const std::optional<SyncOffer::Version>& planned = isDownload ? item.here : item.there;
     const std::optional<SyncEntry::FileEntry> now =
-        isDownload ? RepositoryUtils::FindHere(provider, *item.entry) : item.entry->remoteCopy;
+        isDownload ? LiesHere(provider, *item.entry) : item.entry->remoteCopy;
     if (!planned || !now)
         return !planned && !now;
     return isDownload ? planned->size == now->size && planned->changed == now->modifiedDate
@@ -152,7 +158,7 @@ void DialogController::OpenSyncAllDialog(RepositoryManager::Provider provider, S
                                               PlannedAction::UNKNOWN, entry->projectId);
         item.isTeam = entry->IsTeam();
         item.entry = entry;
-        if (const auto here = entry->isNamesake ? RepositoryUtils::FindHere(*provider, *entry) : entry->localCopy)
+        if (const auto here = LiesHere(*provider, *entry))
             item.here = {here->size, here->modifiedDate};
         if (entry->remoteCopy)
             item.there = {entry->remoteCopy->size, entry->remoteCopy->modifiedDate};

@@ -102,6 +102,25 @@ Item {
         Accessible.name: QuendaText.PHOTO_LABEL
         Accessible.onPressAction: page.dialog.OnPhotoButtonClicked()
     }
+    Rectangle { // so that it is seen on any photo
+        anchors.fill: remove
+        anchors.margins: 4
+        radius: Theme.radius
+        color: Theme.box
+        visible: remove.visible
+    }
+    IconButton {
+        id: remove
+
+        objectName: "Remove Photo Button"
+        anchors.right: photo.right
+        anchors.bottom: photo.bottom
+        visible: !picture.isEmpty
+        icon: "bin"
+        name: QuendaText.Own.removePhoto
+        color: Theme.danger
+        onClicked: page.player.RemovePhoto()
+    }
     Column {
         id: facts
 

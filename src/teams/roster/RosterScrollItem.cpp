@@ -46,7 +46,8 @@ RosterScrollItem::Changes RosterScrollItem::ChangesOf(const PlayerModel& player)
     changes.position = position != player.m_Position;
     changes.bib = player.bib.has_value() != currentBibColor.has_value() ||
                   (player.bib && TeamView::IsColorDifferent(*player.bib, *currentBibColor));
-    changes.photo = m_NewPhoto && m_NewPhoto != player.m_Photo;
+    const bool hasPhoto = player.m_Photo || !player.m_PlayerImageBin.isEmpty();
+    changes.photo = m_NewPhoto && (*m_NewPhoto ? *m_NewPhoto != player.m_Photo : hasPhoto);
     changes.others =
         static_cast<int>(player.m_Lineup) != starterToggle->State() || player.m_SkinTone != skinTone ||
         player.m_Model3D != model3D ||
@@ -67,7 +68,7 @@ RosterScrollItem::Changes RosterScrollItem::ApplyTo(PlayerModel& player) const
     player.bib = currentBibColor;
     if (changes.photo) {
         player.DestroyPhoto();
-        player.m_Photo = m_NewPhoto;
+        player.m_Photo = *m_NewPhoto;
     }
     return changes;
 }
@@ -89,7 +90,7 @@ void RosterScrollItem::SetBibColor(std::optional<Color> color)
 std::shared_ptr<Picture> RosterScrollItem::Photo() const
 {
     if (m_NewPhoto || !itemPlayerModel)
-        return m_NewPhoto;
+        return m_NewPhoto.value_or(nullptr);
     itemPlayerModel->LoadPhoto();
     return itemPlayerModel->m_Photo;
 }

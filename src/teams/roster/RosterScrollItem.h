@@ -60,6 +60,7 @@ public:
     void SetBibColor(std::optional<Color> color);
     std::shared_ptr<Picture> Photo() const;
     void SetPhoto(std::shared_ptr<Picture> picture);
+    Q_INVOKABLE void RemovePhoto() { SetPhoto(nullptr); }
 
 Q_SIGNALS:
     void Changed();
@@ -88,5 +89,6 @@ private:
     QString fc4;
     int skinTone = 0;
     int model3D = -1;
-    std::shared_ptr<Picture> m_NewPhoto; ///< none: he keeps his, with the bytes that it was read from
+    /// Unless there is one, he keeps his, with the bytes that it was read from.
+    std::optional<std::shared_ptr<Picture>> m_NewPhoto;
 };

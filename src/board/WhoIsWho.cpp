@@ -1,0 +1,164 @@
+#include "board/WhoIsWho.h"
+
+#include "engine/Text.h"
+#include "shell/localisation/QuendaManager.h"
+#include "shell/localisation/QuendaText.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Older programs copied players without noting whom they copied.
+bool HaveSameId(const PlayerModel& was, const PlayerModel& is)
+{
+    return !is.m_InternalPlayerId.isNull() &&
+           (is.m_InternalPlayerId == was.m_InternalPlayerId || is.m_InternalPlayerId == was.m_UniqueId);
+}
+
+bool HaveSameNumber(const PlayerModel& a, const PlayerModel& b)
+{
+    return !a.m_Number.isEmpty() && a.m_Number == b.m_Number;
+}
+
+bool HaveSameName(const PlayerModel& a, const PlayerModel& b)
+{
+    return Text::CompareIgnoringCase(a.m_Name().trimmed(), b.m_Name().trimmed()) == 0 && !HasGivenName(a);
+}
+
+/// Without accents, which are often left out.
+QStringList WordsOf(const PlayerModel& player)
+{
+    QString name = player.m_Name().normalized(QString::NormalizationForm_KD);
+    name.removeIf([](QChar c) { return c == '.' || c == ',' || c.isMark(); });
+    return Text::ToLower(name.simplified()).split(' ');
+}
+
+/// "Jonh" for "John", who has one letter more, less or wrong, or two the wrong way round. Short names may lack one, as
+/// "Jon" does; with a wrong one, "Ben" would be "Ken".
+bool IsMistyped(QStringView one, QStringView other)
+{
+    const int shortest = one.size() == other.size() ? 4 : 3;
+    if (std::min(one.size(), other.size()) < shortest)
+        return false;
+    while (!one.isEmpty() && !other.isEmpty() && one.front() == other.front()) {
+        one = one.mid(1);
+        other = other.mid(1);
+    }
+    while (!one.isEmpty() && !other.isEmpty() && one.back() == other.back()) {
+        one.chop(1);
+        other.chop(1);
+    }
+    const bool areSwapped = one.size() == 2 && other.size() == 2 && one[0] == other[1] && one[1] == other[0];
+    return areSwapped || std::max(one.size(), other.size()) < 2;
+}
+
+/// Such as Latin or Arabic.
+QChar::Script AlphabetOf(const QString& name)
+{
+    const auto letter = std::ranges::find_if(name, [](QChar c) { return c.isLetter(); });
+    return letter == name.end() ? QChar::Script_Common : letter->script();
+}
+
+/// "Ann" may be "A. Adeyemi" and "Bob Silva" "Robert Silva", but not "Ben", who was typed over them. Between alphabets,
+/// nobody can tell.
+bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
+{
+    const auto areAlike = [](const QString& one, const QString& other) {
+        return one.startsWith(other) || other.startsWith(one) || IsMistyped(one, other);
+    };
+    const QStringList one = WordsOf(a);
+    const QStringList other = WordsOf(b);
+    return HasGivenName(a) || HasGivenName(b) || AlphabetOf(a.m_Name()) != AlphabetOf(b.m_Name()) ||
+           areAlike(one.first(), other.first()) || areAlike(one.first(), other.last()) ||
+           areAlike(one.last(), other.first()) ||
+           (std::min(one.size(), other.size()) > 1 && one.last().size() > 2 && one.last() == other.last());
+}
+
+/// As clubs list people: with their whole names, and without ids.
+bool MayBeListedAs(const PlayerModel& was, const PlayerModel& is)
+{
+    return is.m_InternalPlayerId.isNull() && !HasGivenName(is) &&
+           (HasWholeName(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
+}
+
+/// Whoever had no name yet is the one with his number.
+bool IsNamedSince(const PlayerModel& was, const PlayerModel& is)
+{
+    return HasGivenName(was) && HaveSameNumber(was, is);
+}
+
+} // namespace
+
+WhoIsWho::WhoIsWho(const Squad& before, const Squad& now) : WhoIsWho(before, now, AreOneSquad(before, now)) {}
+
+/// A second Ann may have come since, and Ann may stand in another row: what is surer goes first.
+WhoIsWho::WhoIsWho(const Squad& before, const Squad& now, bool areOneSquad)
+{
+    Pair(before, now, true,
+         [](const auto& was, const auto& is) { return HaveSameId(was, is) && HasWholeName(was, is); });
+    if (areOneSquad) {
+        Pair(before, now, true,
+             [](const auto& was, const auto& is) { return HasWholeName(was, is) && HaveSameNumber(was, is); });
+        Pair(before, now, false, HaveSameName);
+    }
+    Pair(before, now, true, [](const auto& was, const auto& is) { return HaveSameId(was, is) && MayBeOne(was, is); });
+    if (areOneSquad)
+        Pair(before, now, false, MayBeListedAs);
+    Pair(before, now, true, IsNamedSince);
+}
+
+/// Unless that is sure, nobody is either of two.
+template <class IsHe>
+void WhoIsWho::Pair(const Squad& before, const Squad& now, bool isSure, IsHe isHe)
+{
+    const auto isFound = [this](const auto& is) {
+        return std::ranges::any_of(m_People, [&is](const auto& person) { return person.second == is; });
+    };
+    for (const auto& was : before) {
+        const auto mayBeHe = [&](const auto& is) { return isHe(*was, *is); };
+        const auto is = std::ranges::find_if(now, [&](const auto& other) { return mayBeHe(other) && !isFound(other); });
+        if (m_People.contains(was.get()) || is == now.end())
+            continue;
+        const auto mayHaveBeen = [&](const auto& other) { return isHe(*other, **is); };
+        if (isSure || (std::ranges::count_if(now, mayBeHe) == 1 && std::ranges::count_if(before, mayHaveBeen) == 1))
+            m_People.emplace(was.get(), *is);
+    }
+}
+
+bool WhoIsWho::AreOneSquad(const Squad& before, const Squad& now)
+{
+    const auto isNamed = [](const auto& player) { return !HasGivenName(*player); };
+    const auto isKnown = [&](const auto& is) {
+        return isNamed(is) && std::ranges::any_of(before, [&is](const auto& was) {
+                   return HaveSameName(*was, *is) || (HaveSameId(*was, *is) && MayBeOne(*was, *is));
+               });
+    };
+    const auto known = std::ranges::count_if(now, isKnown);
+    return known > 0 &&
+           3 * known >= std::min(std::ranges::count_if(before, isNamed), std::ranges::count_if(now, isNamed));
+}
+
+std::shared_ptr<PlayerModel> WhoIsWho::Now(const PlayerModel& was) const
+{
+    const auto person = m_People.find(&was);
+    return person == m_People.end() ? nullptr : person->second;
+}
+
+bool HasGivenName(const PlayerModel& player)
+{
+    static const auto GIVEN = QuendaManager::InAllLanguages([] {
+        return QStringList{QuendaText::PLAYER_LABEL(), QuendaText::SportsPositions::POSITIONS_COACH()};
+    });
+    const QString name = player.m_Name().trimmed();
+    const bool isNumbered = Text::ToInt(name.section(' ', -1)).has_value();
+    return name.isEmpty() || std::ranges::any_of(GIVEN, [&](const QStringList& words) {
+               return name == words[1] || (isNumbered && name.section(' ', 0, -2) == words[0]);
+           });
+}
+
+bool HasWholeName(const PlayerModel& was, const PlayerModel& is)
+{
+    const QStringList words = WordsOf(is);
+    return !HasGivenName(was) &&
+           std::ranges::all_of(WordsOf(was), [&words](const QString& word) { return words.contains(word); });
+}

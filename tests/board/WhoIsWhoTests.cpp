@@ -1,0 +1,75 @@
+#include "board/WhoIsWho.h"
+#include "engine/Guid.h"
+#include "shell/localisation/QuendaManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// "1 Ann 7, Ben 9": an id or none, the name, and the number if he has one.
+Squad SquadOf(const QString& text)
+{
+    static std::map<QString, QUuid> ids;
+    Squad squad;
+    for (const QString& each : text.split(", ")) {
+        QStringList words = each.split(' ');
+        const auto player = std::make_shared<PlayerModel>();
+        player->m_InternalPlayerId = QUuid();
+        if (words.first().at(0).isDigit())
+            player->m_InternalPlayerId = ids.emplace(words.takeFirst(), Guid::New()).first->second;
+        if (words.last().at(0).isDigit() && words.first() != "Player")
+            player->m_Number = words.takeLast();
+        if (words.first() == "Player")
+            player->m_Number = words.last();
+        player->SetName(words.join(' '));
+        squad.push_back(player);
+    }
+    return squad;
+}
+
+TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
+{
+    QuendaManager::Initialize(0);
+    const struct
+    {
+        const char* what;
+        const char *before, *now;
+        const char* places; ///< of each in the squad as it is now; -: he has left
+    } cases[] = {
+        // The same squad, with ids
+        {"swapped numbers", "1 Ann 7, 2 Ben 9", "2 Ben 7, 1 Ann 9", "10"},
+        {"names spelled right, and a whole one", "1 Jonh 7, 2 Ann 9", "1 John 7, 2 Ann Lee 9", "01"},
+        {"a newcomer over someone who left", "1 Ann 7, 2 Ben 9", "1 Dee 7, 2 Ben 9", "-1"},
+        {"a second Ann", "1 Ann 7, 2 Ben 9", "8 Ann 4, 1 Ann Lee 7, 2 Ben 9", "12"},
+        {"typed in each other's rows", "1 Ann 7, 2 Ben 9", "1 Ben 7, 2 Ann 9", "10"},
+        {"brothers in each other's rows", "1 Al Klein 7, 2 Ben Klein 9", "1 Ben Klein 7, 8 Al Klein 5", "10"},
+        {"nobody had a name", "1 Player 7, 2 Player 9", "2 Ann 4, 1 Ben 5", "10"},
+        // Typed anew
+        {"in another order", "1 Ann 7, 2 Ben 9", "8 ben 3, 9 ann 4", "10"},
+        {"two called Ann", "1 Ann 7, 2 Ann 9, 3 Ben 1", "7 Ann 9, 8 Ann 7, 9 Ben 1", "102"},
+        {"with her whole name, beside a second Ann", "1 Ann 7, 2 Ben 9", "8 Ann 4, 9 Ann Lee 7, 2 Ben 9", "12"},
+        {"either of two", "1 Ann 7, 2 Ann 9, 3 Ben 1", "7 Ann 5, 9 Ben 1", "--1"},
+        {"another squad, with a Tom of its own", "1 Tom 7, 2 Ben 9, 3 Max 1, 4 Leo 2",
+         "6 Tom 7, 7 Jan 9, 8 Pia 1, 9 Ole 2", "----"},
+        // Lists without ids
+        {"of whole names", "1 Ann 7, 2 Ben 9, 3 Eva Klein 1", "Eva Klein 1, Lee Ann, Ben Li 9", "120"},
+        {"of whole names, with next season's numbers", "1 Ann 7, 2 Ben 9", "Ann Lee 9, Ben Li 7", "01"},
+        {"of names and numbers for those without", "1 Player 7, 2 Ann 9", "Dee 7, Ann 9", "01"},
+        {"of numbers alone", "1 Ann 7, 2 Ben 9", "Player 7, Player 9", "--"},
+        {"next season's seven", "1 Ann 7, 2 Ben 9", "Dee 7, Ben 9", "-1"},
+    };
+    for (const auto& test : cases) {
+        const Squad before = SquadOf(test.before);
+        const Squad now = SquadOf(test.now);
+        const bool hasIds = !now.front()->m_InternalPlayerId.isNull();
+        const WhoIsWho people = hasIds ? WhoIsWho(before, now) : WhoIsWho(before, now, true);
+        QString places;
+        for (const auto& was : before) {
+            const auto place = std::ranges::find(now, people.Now(*was)) - now.begin();
+            places += place == std::ssize(now) ? QString('-') : QString::number(place);
+        }
+        EXPECT_EQ(places, test.places) << test.what;
+    }
+}
+
+} // namespace
