@@ -74,6 +74,12 @@ bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
            (std::min(one.size(), other.size()) > 1 && one.last().size() > 2 && one.last() == other.last());
 }
 
+/// "Ann" 7 and "Ann Adeyemi" 7: two coaches of one squad may have typed them.
+bool HaveSameShirt(const PlayerModel& a, const PlayerModel& b)
+{
+    return HaveSameNumber(a, b) && (HasWholeName(a, b) || HasWholeName(b, a));
+}
+
 /// As clubs list people: with their whole names, and without ids.
 bool MayBeListedAs(const PlayerModel& was, const PlayerModel& is)
 {
@@ -97,8 +103,7 @@ WhoIsWho::WhoIsWho(const Squad& before, const Squad& now, bool areOneSquad)
     Pair(before, now, true,
          [](const auto& was, const auto& is) { return HaveSameId(was, is) && HasWholeName(was, is); });
     if (areOneSquad) {
-        Pair(before, now, true,
-             [](const auto& was, const auto& is) { return HasWholeName(was, is) && HaveSameNumber(was, is); });
+        Pair(before, now, true, HaveSameShirt);
         Pair(before, now, false, HaveSameName);
     }
     Pair(before, now, true, [](const auto& was, const auto& is) { return HaveSameId(was, is) && MayBeOne(was, is); });
@@ -130,7 +135,8 @@ bool WhoIsWho::AreOneSquad(const Squad& before, const Squad& now)
     const auto isNamed = [](const auto& player) { return !HasGivenName(*player); };
     const auto isKnown = [&](const auto& is) {
         return isNamed(is) && std::ranges::any_of(before, [&is](const auto& was) {
-                   return HaveSameName(*was, *is) || (HaveSameId(*was, *is) && MayBeOne(*was, *is));
+                   return HaveSameName(*was, *is) || HaveSameShirt(*was, *is) ||
+                          (HaveSameId(*was, *is) && MayBeOne(*was, *is));
                });
     };
     const auto known = std::ranges::count_if(now, isKnown);

@@ -242,6 +242,44 @@ state after.json
               Place(run.State("before.json"), "PLAYER")[0].get<float>() + 10);
 }
 
+TEST(TwoHands, WhoIsTurnedIn3DFacesThatWayInTheKeyFrameThatWasOnShow)
+{
+    for (const char* button : {"Frame 2", "Play Button"}) {
+        const ScriptRun run(QStringLiteral(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.5 0.5
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.3
+click "Add Frame Button"
+click "Frame 1"
+click "Menu Button"
+wait 0.3
+click "View 3D Button"
+wait 2
+click "Animation Tab Toggle"
+tap 512 366
+wait 1
+down 512 380 1
+move 540 380 1
+move 560 380 1
+down "%1" 2
+up "%1" 2
+wait 3
+move 640 380 1
+up 640 380 1
+state turned.json
+)")
+                                .arg(button));
+        ASSERT_EQ(run.Errors(), "") << button;
+        for (const Json& object : run.State("turned.json")["objects"])
+            if (object["kind"] == "PLAYER" && object["inField"]) {
+                EXPECT_EQ(object["frames"][0]["orientation"], "FreeAngle") << button;
+                EXPECT_EQ(object["frames"][1]["orientation"], "Front") << button;
+            }
+    }
+}
+
 /// Thumbs rest on the bar and fingers come and go below two lines, which nothing touches.
 TEST(TwoHands, EraseNoLineFromAfar)
 {

@@ -1,6 +1,7 @@
 #include "view3d/menu/Animation3DTabController.h"
 
 #include "animation3d/AnimatedBoard3DManager.h"
+#include "board/EditingMode.h"
 #include "ui/UIRoot.h"
 
 using Playback = AnimatedBoard3DManager;
@@ -37,8 +38,11 @@ bool Animation3DTabController::IsRunning() const
     return Playback::isPlaying && !Animated3DObject::isPaused;
 }
 
+// What a hand has hold of belongs to the key frame that is still on show, and stands still there.
+
 void Animation3DTabController::PlayButtonClicked()
 {
+    EditingMode::WorkEnds();
     if (Playback::isPlaying)
         return Playback::instance()->SetPaused(!Animated3DObject::isPaused);
     const int last = NumberOfFrames() - 1;
@@ -48,12 +52,14 @@ void Animation3DTabController::PlayButtonClicked()
 
 void Animation3DTabController::SelectFrame(int frame)
 {
+    EditingMode::WorkEnds();
     Playback::instance()->StopAnimation();
     Playback::instance()->SetFrame(frame);
 }
 
 void Animation3DTabController::StepForward()
 {
+    EditingMode::WorkEnds();
     if (Playback::isPlaying)
         SelectFrame(CurrentFrame() + 1);
     else if (CurrentFrame() < NumberOfFrames() - 1)
