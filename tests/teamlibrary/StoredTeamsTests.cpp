@@ -687,7 +687,7 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         bool isHe;
     };
     for (const Case& test :
-         {Case{"another number", "lions 1;9", true}, Case{"a name spelled anew", "L. One;1", true},
+         {Case{"another number", "lions 1;9", true}, Case{"a name spelled anew", "L. 1;1", true},
           Case{"a name mistyped before", "Loins 1;1", true}, Case{"someone else in his row", "Silva;9", false},
           Case{"who has his number, too", "Silva;1", false}}) {
         const Team read = Read(heading + test.row + id + "New;3" + id);
