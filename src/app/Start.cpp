@@ -131,6 +131,7 @@ Task Start::BringUp()
     if (AndroidImportManager::IsProjectWaiting() && !Main::IsTemporarySaveEdited())
         Main::ForgetTemporarySave(); // the file takes its place, and nothing is lost
     Main::OpenTemporarySave();
+    StartTask(Main::SaveNowAndThen());
     // Nobody sees the empty board before. A question, however, must be seen.
     while (BoardManager::IsProjectBusy() ||
            (AndroidImportManager::IsProjectWaiting() && !DialogController::IsDialogOpen()))

@@ -50,7 +50,12 @@ public:
     inline static QString m_CurrentProjectLumoBundleId;
     inline static bool m_LastOpenedBoardIsAnimated = false; ///< the board that an opened project wants on show
     inline static int m_LastOpenedBoardIndex = 0;
-    static void SetEdited(bool edited) { m_CurrentFileEdited = edited; }
+    inline static int m_Changes = 0; ///< goes up with each
+    static void SetEdited(bool edited)
+    {
+        m_CurrentFileEdited = edited;
+        ++m_Changes;
+    }
 
     static View3DStadium::STADIUM_MODEL m_CurrentProjectStadium()
     {

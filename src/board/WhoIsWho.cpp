@@ -20,17 +20,17 @@ bool HaveSameNumber(const PlayerModel& a, const PlayerModel& b)
     return !a.m_Number.isEmpty() && a.m_Number == b.m_Number;
 }
 
-bool HaveSameName(const PlayerModel& a, const PlayerModel& b)
-{
-    return Text::CompareIgnoringCase(a.m_Name().trimmed(), b.m_Name().trimmed()) == 0 && !HasGivenName(a);
-}
-
 /// Without accents, which are often left out.
 QStringList WordsOf(const PlayerModel& player)
 {
     QString name = player.m_Name().normalized(QString::NormalizationForm_KD);
     name.removeIf([](QChar c) { return c == '.' || c == ',' || c.isMark(); });
     return Text::ToLower(name.simplified()).split(' ');
+}
+
+bool HaveSameName(const PlayerModel& a, const PlayerModel& b)
+{
+    return WordsOf(a) == WordsOf(b) && !HasGivenName(a);
 }
 
 /// "Jonh" for "John", who has one letter more, less or wrong, or two the wrong way round. Short names may lack one, as
@@ -132,16 +132,15 @@ void WhoIsWho::Pair(const Squad& before, const Squad& now, bool isSure, IsHe isH
 
 bool WhoIsWho::AreOneSquad(const Squad& before, const Squad& now)
 {
+    const WhoIsWho people(before, now, true);
     const auto isNamed = [](const auto& player) { return !HasGivenName(*player); };
-    const auto isKnown = [&](const auto& is) {
-        return isNamed(is) && std::ranges::any_of(before, [&is](const auto& was) {
-                   return HaveSameName(*was, *is) || HaveSameShirt(*was, *is) ||
-                          (HaveSameId(*was, *is) && MayBeOne(*was, *is));
-               });
+    const auto isKnown = [&](const auto& was) {
+        const auto is = people.Now(*was);
+        return is && isNamed(is) && (isNamed(was) || HaveSameId(*was, *is));
     };
-    const auto known = std::ranges::count_if(now, isKnown);
+    const auto known = std::ranges::count_if(before, isKnown);
     return known > 0 &&
-           3 * known >= std::min(std::ranges::count_if(before, isNamed), std::ranges::count_if(now, isNamed));
+           2 * known >= std::min(std::ranges::count_if(before, isNamed), std::ranges::count_if(now, isNamed));
 }
 
 std::shared_ptr<PlayerModel> WhoIsWho::Now(const PlayerModel& was) const

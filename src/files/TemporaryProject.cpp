@@ -9,6 +9,7 @@
 #include "files/ArrivingProjects.h"
 #include "project/OpenFile.h"
 #include "project/ProjectTasks.h"
+#include "project/Takeover.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/Sports.h"
@@ -67,6 +68,27 @@ void TemporaryProject::TemporarySave()
         QFile::remove(CopyPath());
         return;
     }
+    Save();
+}
+
+Task TemporaryProject::SaveNowAndThen()
+{
+    constexpr float MINUTE = 60;
+    int saved = OpenProject::m_Changes;
+    const auto isDue = [&saved] { // when nobody feels it
+        return OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved && Takeover::IsSafe() &&
+               !OpenProject::m_CurrentBoardView->IsPlaying() && !s_IsPutAside;
+    };
+    for (;;) {
+        co_await Wait::Seconds(MINUTE);
+        co_await Wait::Until(isDue);
+        Save();
+        saved = OpenProject::m_Changes;
+    }
+}
+
+void TemporaryProject::Save()
+{
     // What is noted belongs to the copy, so it waits until that is on the disk.
     if (!QDir().mkpath(Folder()) || !FileSaveManager::SaveBoards(CopyPath())) {
         Log::Error(QStringLiteral("The open project could not be copied for the next start"));

@@ -1,14 +1,19 @@
 #pragma once
 
+#include "engine/Task.h"
+
 #include <memory>
 
-/// The copy of the open project that is made when the program is put aside. The next start goes on from there, unless
-/// its work was saved, another project was opened, or someone left the program in order. Each sport has its own.
+/// The copy of the open project that is made when the program is put aside, and now and then before. The next start
+/// goes on from there, unless its work was saved, another project was opened, or someone left the program in order.
+/// Each sport has its own.
 class TemporaryProject
 {
 public:
     /// At a pause. An unchanged tutorial needs no copy.
     static void TemporarySave();
+    /// For as long as the program runs: a crash or an empty battery costs little more than the last minute's work.
+    static Task SaveNowAndThen();
     /// Back in the same run. The copy counts on: after a crash it is what is left.
     static void GoOn() { s_IsPutAside = false; }
     /// The open project has another file now, or none: so has the copy, or saving after a crash would write over what
@@ -26,6 +31,8 @@ public:
     static bool IsTemporarySaveEdited();
 
 private:
+    static void Save();
+
     inline static bool s_IsPutAside = false;
     inline static std::weak_ptr<void> s_Opening; ///< lives as long as the task, which may end by an error
 };

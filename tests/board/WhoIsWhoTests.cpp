@@ -46,12 +46,15 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         {"nobody had a name", "1 Player 7, 2 Player 9", "2 Ann 4, 1 Ben 5", "10"},
         // Typed anew
         {"in another order", "1 Ann 7, 2 Ben 9", "8 ben 3, 9 ann 4", "10"},
+        {"without accents", "1 José 7, 2 Ann 9", "8 Ann 4, 9 Jose 3", "10"},
         {"by a colleague, who knows them by their first names", "1 Ann Lee 7, 2 Ben Li 9", "8 Ben 9, 9 Ann 7", "10"},
         {"two called Ann", "1 Ann 7, 2 Ann 9, 3 Ben 1", "7 Ann 9, 8 Ann 7, 9 Ben 1", "102"},
         {"with her whole name, beside a second Ann", "1 Ann 7, 2 Ben 9", "8 Ann 4, 9 Ann Lee 7, 2 Ben 9", "12"},
         {"either of two", "1 Ann 7, 2 Ann 9, 3 Ben 1", "7 Ann 5, 9 Ben 1", "--1"},
         {"another squad, with a Tom of its own", "1 Tom 7, 2 Ben 9, 3 Max 1, 4 Leo 2",
          "6 Tom 7, 7 Jan 9, 8 Pia 1, 9 Ole 2", "----"},
+        {"another squad, with the names that most boys have", "1 Ali 7, 2 Ali 9, 3 Omar 1, 4 Max 2",
+         "6 Ali 1, 7 Omar 7, 8 Ali 2, 9 Leo 9", "----"},
         // Lists without ids
         {"of whole names", "1 Ann 7, 2 Ben 9, 3 Eva Klein 1", "Eva Klein 1, Lee Ann, Ben Li 9", "120"},
         {"of whole names, with next season's numbers", "1 Ann 7, 2 Ben 9", "Ann Lee 9, Ben Li 7", "01"},

@@ -77,6 +77,29 @@ TEST_F(PauseTest, UnsavedWorkComesBackUntilItIsSaved)
     EXPECT_EQ(StateAfter("")["file"], "") << "nothing is left to come back";
 }
 
+TEST_F(PauseTest, ACrashCostsNoMoreThanTheLastMinute)
+{
+    const QString derby = Place("derby.pej2");
+    const QString work = "save " + derby + "\ncall AddItem CONE 0.3 0.4\nwait 61\n";
+    const struct
+    {
+        QString script;
+        Kinds items;
+    } cases[] = {
+        {work, {"CONE"}},
+        {work + "call AddItem BALL 0.6 0.4\nwait 61\ncall AddItem CONE 0.7 0.4", {"CONE", "BALL"}},
+        {work + "save " + derby, {}}, // the file has it all
+        {work + "close\nframes 5\nclick \"No Button\"", {}},
+    };
+    for (const auto& [script, items] : cases) {
+        ScriptRun(script + "\nkilled", {}, m_Home.path());
+        const Json back = StateAfter("");
+        EXPECT_EQ(ItemNames(back), items) << script.toStdString();
+        EXPECT_EQ(back["edited"], !items.empty());
+        EXPECT_EQ(back["file"], items.empty() ? "" : derby.toStdString());
+    }
+}
+
 TEST_F(PauseTest, AProjectIsSavedThoughItsFolderIsGone)
 {
     const QString derby = Place("data/Documents/Projects/Drills/derby.pej2");

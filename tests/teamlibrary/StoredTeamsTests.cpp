@@ -705,7 +705,7 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_EQ(copied.m_PlayerImageBin, "");
     }
     for (const QByteArray notes : {"", "#NAME?", "#\xC2\xBFNOMBRE?", "#VALOR!", "tall"}) // "- fast" was no formula
-        EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + '\n')->m_PlayerModelList[0]->m_Notes,
+        EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + "\nNew;2;late\n")->m_PlayerModelList[0]->m_Notes,
                   notes == "tall" ? "tall" : "fast")
             << notes.constData();
 }
@@ -785,6 +785,7 @@ TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
         const char* photos;
     } cases[] = {
         {"another club's Tom", "Tom" + unknown + "Jan;\nPia;\nOle;\n", "|||"},
+        {"another saved squad's Dee", "Dee;\nJan;\n", "|"},
         {"her whole name, which someone in the other team has", "Ann Lee" + her, "her"},
         {"a second Ann above her", "Ann;\nAnn" + her, "|her"},
         {"a second Ann, so that she has her whole name now", "Ann Adeyemi" + her + "Ann;\n", "her|"},
