@@ -139,7 +139,8 @@ bool WhoIsWho::AreOneSquad(const Squad& before, const Squad& now)
     const auto isNamed = [](const auto& player) { return !HasGivenName(*player); };
     const auto isKnown = [&](const auto& was) {
         const auto is = people.Now(*was);
-        return is && isNamed(is) && (isNamed(was) || HaveSameId(*was, *is));
+        return is && isNamed(is) &&
+               (HaveSameId(*was, *is) || HasWholeName(*was, *is) || HasWholeName(*is, *was)); // not by number alone
     };
     const auto known = std::ranges::count_if(before, isKnown);
     return known > 0 &&

@@ -76,6 +76,7 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         }
         EXPECT_EQ(places, test.places) << test.what;
     }
+    EXPECT_FALSE(WhoIsWho::AreOneSquad(SquadOf("1 Ann 7, 2 Ben 9"), SquadOf("علي 7, عمر 9"))) << "numbers alone";
 }
 
 } // namespace
