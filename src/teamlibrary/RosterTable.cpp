@@ -531,12 +531,14 @@ public:
         const auto replaced = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName);
         if (replaced)
             FindAgain(replaced->m_PlayerModelList, true);
+        const auto namesake = StoredTeamsManager::GetTeamModel(fileName);
         StoredTeamsManager::Teams others = StoredTeamsManager::TeamList();
-        others.insert(others.begin(), StoredTeamsManager::GetTeamModel(fileName));
+        others.insert(others.begin(), namesake);
         others.insert(others.end(), {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model});
-        for (const auto& squad : others)
+        for (const auto& squad : others) // where only ids tell who someone is: any of them may have a Ben of its own
             if (squad && squad != replaced)
-                FindAgain(squad->m_PlayerModelList, WhoIsWho::AreOneSquad(squad->m_PlayerModelList, m_Players));
+                FindAgain(squad->m_PlayerModelList,
+                          squad == namesake && WhoIsWho::AreOneSquad(squad->m_PlayerModelList, m_Players));
         FindAgain(side.m_PlayerModelList, WhoIsWho::AreOneSquad(side.m_PlayerModelList, m_Players));
     }
 
@@ -585,8 +587,10 @@ private:
         }
         player.m_TeamModel = m_Team;
         player.SetName(name);
-        for (const auto& [column, text] : TEXTS)
-            if (const QString cell = m_Table.Cell(row, column); m_Table.Has(column) && !IsFailedFormula(cell))
+        if (m_Table.Has(NUMBER))
+            player.m_Number.clear();
+        for (const auto& [column, text] : TEXTS) // an empty cell is no reason to forget a note: the table may be older
+            if (const QString cell = m_Table.Cell(row, column); !cell.isEmpty() && !IsFailedFormula(cell))
                 player.*text = cell;
         if (m_Table.Has(POSITION))
             player.m_Position = PositionOf(m_Table.Cell(row, POSITION), player.m_Position);
@@ -604,8 +608,6 @@ private:
         const auto isKnown = [&](const QStringList& names) {
             return Text::CompareIgnoringCase(names.value(known), name) == 0;
         };
-        if (name.isEmpty())
-            return -1;
         if (std::ranges::any_of(m_Positions, isKnown))
             return known;
         const int place = PlaceOf(name, m_Positions);
