@@ -59,19 +59,22 @@ QChar::Script AlphabetOf(const QString& name)
     return letter == name.end() ? QChar::Script_Common : letter->script();
 }
 
-/// "Ann" may be "A. Adeyemi" and "Bob Silva" "Robert Silva", but not "Ben", who was typed over them. Between alphabets,
-/// nobody can tell.
+/// "Ann" may be "A. Adeyemi" and "Mike Silva" "Michael Silva", but neither "Ben", who was typed over them, nor "Ana
+/// Silva": many share one of their names. Between alphabets, nobody can tell.
 bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
 {
-    const auto areAlike = [](const QString& one, const QString& other) {
-        return one.startsWith(other) || other.startsWith(one) || IsMistyped(one, other);
+    QStringList shorter = WordsOf(a);
+    QStringList longer = WordsOf(b);
+    if (shorter.size() > longer.size())
+        shorter.swap(longer);
+    const auto isInLonger = [&longer](const QString& word) {
+        return std::ranges::any_of(longer, [&word](const QString& other) {
+            return word.startsWith(other) || other.startsWith(word) || IsMistyped(word, other);
+        });
     };
-    const QStringList one = WordsOf(a);
-    const QStringList other = WordsOf(b);
     return HasGivenName(a) || HasGivenName(b) || AlphabetOf(a.m_Name()) != AlphabetOf(b.m_Name()) ||
-           areAlike(one.first(), other.first()) || areAlike(one.first(), other.last()) ||
-           areAlike(one.last(), other.first()) ||
-           (std::min(one.size(), other.size()) > 1 && one.last().size() > 2 && one.last() == other.last());
+           std::ranges::all_of(shorter, isInLonger) ||
+           (shorter.size() > 1 && shorter.last() == longer.last() && shorter.first()[0] == longer.first()[0]);
 }
 
 /// "Ann" 7 and "Ann Adeyemi" 7: two coaches of one squad may have typed them.
@@ -136,7 +139,8 @@ bool WhoIsWho::AreOneSquad(const Squad& before, const Squad& now)
     const auto isNamed = [](const auto& player) { return !HasGivenName(*player); };
     const auto isKnown = [&](const auto& was) {
         const auto is = people.Now(*was);
-        return is && isNamed(is) && (isNamed(was) || HaveSameId(*was, *is));
+        return is && isNamed(is) &&
+               (HaveSameId(*was, *is) || HasWholeName(*was, *is) || HasWholeName(*is, *was)); // not by number alone
     };
     const auto known = std::ranges::count_if(before, isKnown);
     return known > 0 &&

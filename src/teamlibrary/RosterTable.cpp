@@ -608,8 +608,6 @@ private:
         const auto isKnown = [&](const QStringList& names) {
             return Text::CompareIgnoringCase(names.value(known), name) == 0;
         };
-        if (name.isEmpty())
-            return -1;
         if (std::ranges::any_of(m_Positions, isKnown))
             return known;
         const int place = PlaceOf(name, m_Positions);

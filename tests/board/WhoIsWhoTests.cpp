@@ -40,6 +40,8 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         {"swapped numbers", "1 Ann 7, 2 Ben 9", "2 Ben 7, 1 Ann 9", "10"},
         {"names spelled right, and a whole one", "1 Jonh 7, 2 Ann 9", "1 John 7, 2 Ann Lee 9", "01"},
         {"a newcomer over someone who left", "1 Ann 7, 2 Ben 9", "1 Dee 7, 2 Ben 9", "-1"},
+        {"newcomers who share a name with those who left", "1 Ali Omar 7, 2 Ana Silva 9, 3 Ali Musa 4, 4 Ben 1",
+         "1 Omar Zaki 7, 2 Maria Silva 9, 3 Ali Nasser 4, 4 Ben 1", "---3"},
         {"a second Ann", "1 Ann 7, 2 Ben 9", "8 Ann 4, 1 Ann Lee 7, 2 Ben 9", "12"},
         {"typed in each other's rows", "1 Ann 7, 2 Ben 9", "1 Ben 7, 2 Ann 9", "10"},
         {"brothers in each other's rows", "1 Al Klein 7, 2 Ben Klein 9", "1 Ben Klein 7, 8 Al Klein 5", "10"},
@@ -74,6 +76,7 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         }
         EXPECT_EQ(places, test.places) << test.what;
     }
+    EXPECT_FALSE(WhoIsWho::AreOneSquad(SquadOf("1 Ann 7, 2 Ben 9"), SquadOf("علي 7, عمر 9"))) << "numbers alone";
 }
 
 } // namespace
