@@ -83,11 +83,10 @@ bool HaveSameShirt(const PlayerModel& a, const PlayerModel& b)
     return HaveSameNumber(a, b) && (HasWholeName(a, b) || HasWholeName(b, a));
 }
 
-/// As clubs list people: with their whole names, and without ids.
+/// As clubs and colleagues list people: with their whole names, or spelled otherwise.
 bool MayBeListedAs(const PlayerModel& was, const PlayerModel& is)
 {
-    return is.m_InternalPlayerId.isNull() && !HasGivenName(is) &&
-           (HasWholeName(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
+    return !HasGivenName(is) && (HasWholeName(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
 }
 
 /// Whoever had no name yet is the one with his number.
