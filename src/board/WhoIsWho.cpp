@@ -139,7 +139,7 @@ bool WhoIsWho::AreOneSquad(const Squad& before, const Squad& now)
     const auto isKnown = [&](const auto& was) {
         const auto is = people.Now(*was);
         return is && isNamed(is) &&
-               (HaveSameId(*was, *is) || HasWholeName(*was, *is) || HasWholeName(*is, *was)); // not by number alone
+               (HaveSameId(*was, *is) || (isNamed(was) && AlphabetOf(was->m_Name()) == AlphabetOf(is->m_Name())));
     };
     const auto known = std::ranges::count_if(before, isKnown);
     return known > 0 &&
