@@ -20,17 +20,17 @@ bool HaveSameNumber(const PlayerModel& a, const PlayerModel& b)
     return !a.m_Number.isEmpty() && a.m_Number == b.m_Number;
 }
 
-bool HaveSameName(const PlayerModel& a, const PlayerModel& b)
-{
-    return Text::CompareIgnoringCase(a.m_Name().trimmed(), b.m_Name().trimmed()) == 0 && !HasGivenName(a);
-}
-
 /// Without accents, which are often left out.
 QStringList WordsOf(const PlayerModel& player)
 {
     QString name = player.m_Name().normalized(QString::NormalizationForm_KD);
     name.removeIf([](QChar c) { return c == '.' || c == ',' || c.isMark(); });
     return Text::ToLower(name.simplified()).split(' ');
+}
+
+bool HaveSameName(const PlayerModel& a, const PlayerModel& b)
+{
+    return WordsOf(a) == WordsOf(b) && !HasGivenName(a);
 }
 
 /// "Jonh" for "John", who has one letter more, less or wrong, or two the wrong way round. Short names may lack one, as
@@ -59,19 +59,22 @@ QChar::Script AlphabetOf(const QString& name)
     return letter == name.end() ? QChar::Script_Common : letter->script();
 }
 
-/// "Ann" may be "A. Adeyemi" and "Bob Silva" "Robert Silva", but not "Ben", who was typed over them. Between alphabets,
-/// nobody can tell.
+/// "Ann" may be "A. Adeyemi" and "Mike Silva" "Michael Silva", but neither "Ben", who was typed over them, nor "Ana
+/// Silva": many share one of their names. Between alphabets, nobody can tell.
 bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
 {
-    const auto areAlike = [](const QString& one, const QString& other) {
-        return one.startsWith(other) || other.startsWith(one) || IsMistyped(one, other);
+    QStringList shorter = WordsOf(a);
+    QStringList longer = WordsOf(b);
+    if (shorter.size() > longer.size())
+        shorter.swap(longer);
+    const auto isInLonger = [&longer](const QString& word) {
+        return std::ranges::any_of(longer, [&word](const QString& other) {
+            return word.startsWith(other) || other.startsWith(word) || IsMistyped(word, other);
+        });
     };
-    const QStringList one = WordsOf(a);
-    const QStringList other = WordsOf(b);
     return HasGivenName(a) || HasGivenName(b) || AlphabetOf(a.m_Name()) != AlphabetOf(b.m_Name()) ||
-           areAlike(one.first(), other.first()) || areAlike(one.first(), other.last()) ||
-           areAlike(one.last(), other.first()) ||
-           (std::min(one.size(), other.size()) > 1 && one.last().size() > 2 && one.last() == other.last());
+           std::ranges::all_of(shorter, isInLonger) ||
+           (shorter.size() > 1 && shorter.last() == longer.last() && shorter.first()[0] == longer.first()[0]);
 }
 
 /// "Ann" 7 and "Ann Adeyemi" 7: two coaches of one squad may have typed them.
@@ -80,11 +83,10 @@ bool HaveSameShirt(const PlayerModel& a, const PlayerModel& b)
     return HaveSameNumber(a, b) && (HasWholeName(a, b) || HasWholeName(b, a));
 }
 
-/// As clubs list people: with their whole names, and without ids.
+/// As clubs and colleagues list people: with their whole names, or spelled otherwise.
 bool MayBeListedAs(const PlayerModel& was, const PlayerModel& is)
 {
-    return is.m_InternalPlayerId.isNull() && !HasGivenName(is) &&
-           (HasWholeName(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
+    return !HasGivenName(is) && (HasWholeName(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
 }
 
 /// Whoever had no name yet is the one with his number.
@@ -132,16 +134,16 @@ void WhoIsWho::Pair(const Squad& before, const Squad& now, bool isSure, IsHe isH
 
 bool WhoIsWho::AreOneSquad(const Squad& before, const Squad& now)
 {
+    const WhoIsWho people(before, now, true);
     const auto isNamed = [](const auto& player) { return !HasGivenName(*player); };
-    const auto isKnown = [&](const auto& is) {
-        return isNamed(is) && std::ranges::any_of(before, [&is](const auto& was) {
-                   return HaveSameName(*was, *is) || HaveSameShirt(*was, *is) ||
-                          (HaveSameId(*was, *is) && MayBeOne(*was, *is));
-               });
+    const auto isKnown = [&](const auto& was) {
+        const auto is = people.Now(*was);
+        return is && isNamed(is) &&
+               (HaveSameId(*was, *is) || (isNamed(was) && AlphabetOf(was->m_Name()) == AlphabetOf(is->m_Name())));
     };
-    const auto known = std::ranges::count_if(now, isKnown);
+    const auto known = std::ranges::count_if(before, isKnown);
     return known > 0 &&
-           3 * known >= std::min(std::ranges::count_if(before, isNamed), std::ranges::count_if(now, isNamed));
+           2 * known >= std::min(std::ranges::count_if(before, isNamed), std::ranges::count_if(now, isNamed));
 }
 
 std::shared_ptr<PlayerModel> WhoIsWho::Now(const PlayerModel& was) const

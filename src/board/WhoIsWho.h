@@ -19,7 +19,7 @@ public:
     /// Tom of its own. Players that a table lists without ids have none here.
     WhoIsWho(const Squad& before, const Squad& now, bool areOneSquad);
 
-    /// A third of those who have names are the same.
+    /// Half of those who have names are the same. Fewer would be chance, as boys of one age share their names.
     static bool AreOneSquad(const Squad& before, const Squad& now);
 
     /// Who someone is now; none: he has left.

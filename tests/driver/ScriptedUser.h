@@ -71,6 +71,7 @@ private:
     void Key(Qt::Key key, bool down, const QString& text = {});
     void Chord(const QString& keys);
     void Type(const QString& text);
+    static void Compose(const QString& word);
     QPointF PlaceOf(const QString& name) const;
     ScriptLine WithPlaces(ScriptLine line) const;
     void Click(const QString& name);
