@@ -6,7 +6,9 @@
 #include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/Storage.h"
 #include "files/ArrivingProjects.h"
+#include "files/ProjectFolders.h"
 #include "project/OpenFile.h"
 #include "project/ProjectTasks.h"
 #include "project/Takeover.h"
@@ -145,10 +147,24 @@ bool TemporaryProject::IsTemporarySaveEdited()
     return HasTemporarySave() && Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
 }
 
+void TemporaryProject::PutAmongProjects()
+{
+    const QString file = Preferences::String(OfThisSport("BoardFile"));
+    const QString name = file.isEmpty() ? QStringLiteral("Veldrin") : ProjectFolders::NameFor(file);
+    const QString place = Storage::FreePath(ProjectFolders::ProjectIn(ProjectFolders::Root(), name));
+    const bool isEdited = Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
+    ForgetTemporarySave();
+    if (isEdited && Storage::Replace(CopyPath(), place))
+        DialogController::Say(
+            QuendaManager::GetOwnText(QStringLiteral("unsavedPutAside")).arg(QFileInfo(place).completeBaseName()));
+}
+
 void TemporaryProject::OpenTemporarySave()
 {
+    if (Preferences::Int(Mark()) > WAITS_ONCE_MORE)
+        return PutAmongProjects();
     if (!HasTemporarySave())
-        return ForgetTemporarySave();
+        return;
     Log::Info(QStringLiteral("Open temporary project"));
     ToolbarController::CloseToolbars();
     const bool isEdited = IsTemporarySaveEdited();

@@ -4,6 +4,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "files/ProjectFolders.h"
 #include "files/TemporaryProject.h"
 #include "project/BoardManager.h"
 #include "project/BoardScene.h"
@@ -14,6 +15,7 @@
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
 
+#include <QFile>
 #include <QUrlQuery>
 
 namespace {
@@ -146,6 +148,7 @@ TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
     InOneRun([&] {
         start();
         EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+        EXPECT_TRUE(QFile::exists(ProjectFolders::ProjectIn(ProjectFolders::Root(), "Veldrin")));
     });
 }
 
