@@ -236,7 +236,7 @@ TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
         Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
         EXPECT_TRUE(Library::SaveFile());
     });
-    Library::RemoveTeamModel(seen);
+    EXPECT_FALSE(Library::RemoveTeamByStoredName("A"));
     EXPECT_TRUE(Library::SaveFile());
     ASSERT_EQ(Names(), QStringList("A"));
     EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true)) << "its star stays, too";
