@@ -35,9 +35,18 @@ QString Mark()
     return QStringLiteral("TemporarySave") + QString::number(static_cast<int>(Sports::m_CurrentSport));
 }
 
-// What stands at the mark.
+// What stands at the mark: one more with each start that opens the copy, until it has been on show for a while.
 constexpr int WAITS = 1;
-constexpr int WAITS_ONCE_MORE = 2; ///< the program has ended while it opened the copy
+constexpr int WAITS_ONCE_MORE = 2; ///< the program has ended with it, but that need not have been its fault
+
+/// It does not end the program.
+Task TrustCopy()
+{
+    constexpr float A_WHILE = 5;
+    co_await Wait::Seconds(A_WHILE);
+    if (Preferences::Int(Mark()) > WAITS)
+        Preferences::SetInt(Mark(), WAITS);
+}
 
 QString Folder()
 {
@@ -76,7 +85,7 @@ Task TemporaryProject::SaveNowAndThen()
     constexpr float MINUTE = 60;
     int saved = OpenProject::m_Changes;
     const auto isDue = [&saved] { // when nobody feels it
-        return OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved && Takeover::IsSafe() &&
+        return OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved && Takeover::IsAtRest() &&
                !OpenProject::m_CurrentBoardView->IsPlaying() && !s_IsPutAside;
     };
     for (;;) {
@@ -115,7 +124,7 @@ void TemporaryProject::NoteFile()
 
 void TemporaryProject::ForgetTemporarySave()
 {
-    if (HasTemporarySave())
+    if (Preferences::Int(Mark()) != 0)
         Preferences::SetInt(Mark(), 0);
 }
 
@@ -125,6 +134,7 @@ void TemporaryProject::ForgetUnlessPutAside()
         Preferences::SetInt(Mark(), WAITS);
     else if (!s_IsPutAside && ProgramRun::initFinished)
         ForgetTemporarySave();
+    s_IsPutAside = true; // tasks still run, and none of them shall copy what someone has just refused to save
 }
 
 bool TemporaryProject::HasTemporarySave()
@@ -141,12 +151,11 @@ bool TemporaryProject::IsTemporarySaveEdited()
 void TemporaryProject::OpenTemporarySave()
 {
     if (!HasTemporarySave())
-        return;
+        return ForgetTemporarySave();
     Log::Info(QStringLiteral("Open temporary project"));
     ToolbarController::CloseToolbars();
     const bool isEdited = IsTemporarySaveEdited();
-    // A copy that ends the program must not do so at each start. It need not have been the copy, though.
-    Preferences::SetInt(Mark(), Preferences::Int(Mark()) == WAITS ? WAITS_ONCE_MORE : 0);
+    Preferences::SetInt(Mark(), Preferences::Int(Mark()) + 1); // it must not end the program at each start
     const QString file = Preferences::String(OfThisSport("BoardFile"));
     const QString stamp = OpenFile::StampOf(file);
     QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
@@ -171,7 +180,7 @@ void TemporaryProject::OpenTemporarySave()
         OpenProject::SetEdited(isEdited || stamp != noted);
         NoteFile();
         Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
-        Preferences::SetInt(Mark(), WAITS);
+        ProgramRun::Instance->StartTask(TrustCopy());
         if (isReplaced && isEdited)
             DialogController::Say(
                 QuendaManager::GetOwnText(QStringLiteral("openedReplaced")).arg(QFileInfo(file).completeBaseName()));

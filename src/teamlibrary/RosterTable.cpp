@@ -127,6 +127,14 @@ bool IsFailedFormula(const QString& cell)
     return cell.startsWith('#') && (cell.endsWith('?') || cell.endsWith('!')) && !cell.contains(' ');
 }
 
+/// Of someone of whom this is known. An empty cell is no reason to forget it: the table may be older. Nor are letters
+/// for which there are question marks, as old encodings lack them.
+QString Told(const QString& cell, const QString& known)
+{
+    const auto isKept = [](QChar written, QChar letter) { return written == letter || written == '?'; };
+    return cell.isEmpty() || IsFailedFormula(cell) || std::ranges::equal(cell, known, isKept) ? known : cell;
+}
+
 std::vector<QStringList> PositionsInAllLanguages()
 {
     return QuendaManager::InAllLanguages([] { return SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport); });
@@ -586,12 +594,11 @@ private:
             player.bib = before->second->bib;
         }
         player.m_TeamModel = m_Team;
-        player.SetName(name);
+        player.SetName(Told(name, player.m_Name()));
         if (m_Table.Has(NUMBER))
             player.m_Number.clear();
-        for (const auto& [column, text] : TEXTS) // an empty cell is no reason to forget a note: the table may be older
-            if (const QString cell = m_Table.Cell(row, column); !cell.isEmpty() && !IsFailedFormula(cell))
-                player.*text = cell;
+        for (const auto& [column, text] : TEXTS)
+            player.*text = Told(m_Table.Cell(row, column), player.*text);
         if (m_Table.Has(POSITION))
             player.m_Position = PositionOf(m_Table.Cell(row, POSITION), player.m_Position);
         if (m_Table.Has(STARTER)) {

@@ -121,6 +121,34 @@ TEST(StartTests, UnsavedWorkWaitsUntilItIsWhollyOpen)
     });
 }
 
+/// The program ends with the first picture of it.
+TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
+{
+    const auto start = [] {
+        MainLoop::HoldPicture(true);
+        SceneObject::Create("Main")->Add<Start>();
+        BoardScene::Build();
+        ASSERT_TRUE(WebListener::StepUntil([] { return !MainLoop::IsPictureHeld(); }));
+    };
+    InOneRun([&] {
+        start();
+        BoardManager::SetEdited(true);
+        MainLoop::SetPaused(true);
+    });
+    for (int crashes = 0; crashes < 2; ++crashes)
+        InOneRun([&] {
+            EXPECT_TRUE(TemporaryProject::HasTemporarySave()) << "it need not have been the copy";
+            const auto drawn = MainLoop::Drawing.Subscribe([] { _exit(testing::Test::HasFailure()); });
+            start();
+            MainLoop::StepFrame();
+            ADD_FAILURE() << "no picture";
+        });
+    InOneRun([&] {
+        start();
+        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    });
+}
+
 TEST(StartTests, ABusySignRestsDuringAPause)
 {
     SceneObject::Create("Main")->Add<Start>();

@@ -48,6 +48,9 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         {"nobody had a name", "1 Player 7, 2 Player 9", "2 Ann 4, 1 Ben 5", "10"},
         // Typed anew
         {"in another order", "1 Ann 7, 2 Ben 9", "8 ben 3, 9 ann 4", "10"},
+        {"with whole names, and another number", "1 Ann 7, 2 Ben 9, 3 Eva 4", "7 Ann Lee 7, 8 Ben Li 9, 9 Eva Klein 5",
+         "012"},
+        {"with initials", "1 Ann Lee 7, 2 Ben Li 9", "8 B. Li 9, 9 A. Lee 7", "10"},
         {"without accents", "1 José 7, 2 Ann 9", "8 Ann 4, 9 Jose 3", "10"},
         {"by a colleague, who knows them by their first names", "1 Ann Lee 7, 2 Ben Li 9", "8 Ben 9, 9 Ann 7", "10"},
         {"two called Ann", "1 Ann 7, 2 Ann 9, 3 Ben 1", "7 Ann 9, 8 Ann 7, 9 Ben 1", "102"},

@@ -88,8 +88,10 @@ TEST_F(PauseTest, ACrashCostsNoMoreThanTheLastMinute)
     } cases[] = {
         {work, {"CONE"}},
         {work + "call AddItem BALL 0.6 0.4\nwait 61\ncall AddItem CONE 0.7 0.4", {"CONE", "BALL"}},
+        {work + "call AddItem BALL 0.6 0.4\nclick \"Menu Button\"\nwait 0.3\nclick \"Save As Button\"\nwait 61",
+         {"CONE", "BALL"}},
         {work + "save " + derby, {}}, // the file has it all
-        {work + "close\nframes 5\nclick \"No Button\"", {}},
+        {work + "call AddItem BALL 0.6 0.4\nclose\nwait 61\nclick \"No Button\"", {}},
     };
     for (const auto& [script, items] : cases) {
         ScriptRun(script + "\nkilled", {}, m_Home.path());

@@ -236,7 +236,7 @@ TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
         Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
         EXPECT_TRUE(Library::SaveFile());
     });
-    Library::RemoveTeamModel(seen);
+    EXPECT_FALSE(Library::RemoveTeamByStoredName("A"));
     EXPECT_TRUE(Library::SaveFile());
     ASSERT_EQ(Names(), QStringList("A"));
     EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true)) << "its star stays, too";
@@ -704,6 +704,7 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_NE(copied.m_InternalPlayerId, known.m_InternalPlayerId) << "two would be one person";
         EXPECT_EQ(copied.m_PlayerImageBin, "");
     }
+    EXPECT_EQ(PlayersOf(Read("Name;Number\n????? 1;1\n")), "Lions 1 1 5 2") << "in letters that were lost on the way";
     EXPECT_EQ(PlayersOf(Read("Name;Number;Position\nLions 1;1;\nNew;2;GK\n")), "Lions 1 1 5 2|New 2 0 2");
     for (const QByteArray notes : {"", "#NAME?", "#\xC2\xBFNOMBRE?", "#VALOR!", "tall"}) // "- fast" was no formula
         EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + "\nNew;2;late\n")->m_PlayerModelList[0]->m_Notes,
