@@ -26,8 +26,8 @@ public:
     std::shared_ptr<PlayerModel> Now(const PlayerModel& was) const;
 
 private:
-    template <class IsHe>
-    void Pair(const Squad& before, const Squad& now, bool isSure, IsHe isHe);
+    template <class People, class IsHe>
+    void Pair(const People& before, const People& now, bool isSure, IsHe isHe);
 
     std::map<const PlayerModel*, std::shared_ptr<PlayerModel>> m_People; ///< by whom they were
 };

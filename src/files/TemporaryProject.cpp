@@ -100,8 +100,10 @@ Task TemporaryProject::SaveNowAndThen()
 
 void TemporaryProject::Save()
 {
+    bool isStored = QDir().mkpath(Folder());
+    DialogController::LendOwnChanges([&isStored] { isStored = isStored && FileSaveManager::SaveBoards(CopyPath()); });
     // What is noted belongs to the copy, so it waits until that is on the disk.
-    if (!QDir().mkpath(Folder()) || !FileSaveManager::SaveBoards(CopyPath())) {
+    if (!isStored) {
         Log::Error(QStringLiteral("The open project could not be copied for the next start"));
         return;
     }
@@ -109,7 +111,8 @@ void TemporaryProject::Save()
                                                                : OpenProject::m_CurrentBoardIndex;
     NoteFile();
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
-    Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
+    Preferences::SetInt(OfThisSport("BoardFileEdited"),
+                        OpenProject::m_CurrentFileEdited || DialogController::HasOwnChanges());
     Preferences::SetInt(Mark(), WAITS);
 }
 

@@ -159,6 +159,70 @@ call Pause)");
                                     [](const Json& player) { return player["name"] == "Newcomer"; }));
 }
 
+/// As tablets do with programs that are out of sight.
+TEST_F(PauseTest, WhatIsBeingTypedOutlivesAKilledProgramAndCanStillBeDropped)
+{
+    const QString typing = R"(
+save )" + Place("derby.pej2") +
+                           R"(
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Name Input Field 0"
+key Ctrl+A
+type Newcomer
+call Pause
+call Resume
+click "Cancel Button"
+click "No Button"
+frames 2
+state dropped.json
+click "Home Team Button"
+click "Tools Button"
+click "Notes Button"
+frames 5
+click "Notes Input"
+type Press high
+click "Videos Button"
+frames 5
+type https://example.com/press
+key Return
+wait 0.5
+click "Add Button 0"
+call Pause
+)";
+    const ScriptRun run(typing + R"(
+call Resume
+click "Cancel Button"
+click "No Button"
+frames 2
+click "Cancel Button"
+click "No Button"
+frames 2
+state end.json
+)",
+                        {}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    const auto hasNewcomer = [](const Json& state) {
+        return std::ranges::any_of(state["teams"][0]["players"],
+                                   [](const Json& player) { return player["name"] == "Newcomer"; });
+    };
+    EXPECT_FALSE(hasNewcomer(run.State("dropped.json")));
+    const Json end = run.State("end.json");
+    EXPECT_EQ(end["edited"], false);
+    EXPECT_EQ(end["notes"]["text"], "");
+    EXPECT_EQ(end["videos"].size(), 0u);
+
+    Kill(typing);
+    const Json back = StateAfter("");
+    EXPECT_EQ(back["edited"], true);
+    EXPECT_EQ(back["notes"]["text"], "Press high");
+    EXPECT_EQ(back["videos"].size(), 1u);
+    Kill(typing.section("call Resume", 0, 0));
+    EXPECT_TRUE(hasNewcomer(StateAfter("")));
+}
+
 TEST_F(PauseTest, WhatIsTypedCountsInAnUnchangedTutorialTooUnlessItWasRefused)
 {
     const QString tutorial = Place("data/Documents/Settings/Tutorials/Samples/Tutorial_Features.pej2");

@@ -32,7 +32,7 @@ type "Hold "
 compose th
 compose the
 compose
-type "the "
+type " "
 compose lin
 click "Font Color Button"
 click "Preset Color 11"
