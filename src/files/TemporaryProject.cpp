@@ -87,12 +87,14 @@ Task TemporaryProject::SaveNowAndThen()
     constexpr float MINUTE = 60;
     int saved = OpenProject::m_Changes;
     const auto isDue = [&saved] { // when nobody feels it
-        return OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved && Takeover::IsAtRest() &&
-               !OpenProject::m_CurrentBoardView->IsPlaying() && !s_IsPutAside;
+        return Takeover::IsAtRest() && !OpenProject::m_CurrentBoardView->IsPlaying() && !s_IsPutAside &&
+               ((OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved) ||
+                DialogController::HasOwnChanges());
     };
     for (;;) {
         co_await Wait::Seconds(MINUTE);
-        co_await Wait::Until(isDue);
+        while (!isDue())
+            co_await Wait::Seconds(1);
         Save();
         saved = OpenProject::m_Changes;
     }

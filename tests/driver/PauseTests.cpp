@@ -100,6 +100,14 @@ TEST_F(PauseTest, ACrashCostsNoMoreThanTheLastMinute)
         EXPECT_EQ(back["edited"], !items.empty());
         EXPECT_EQ(back["file"], items.empty() ? "" : derby.toStdString());
     }
+    Kill("save " + derby + R"(
+click "Tools Button"
+click "Notes Button"
+frames 5
+click "Notes Input"
+type Press high
+wait 61)");
+    EXPECT_EQ(StateAfter("")["notes"]["text"], "Press high");
 }
 
 TEST_F(PauseTest, AProjectIsSavedThoughItsFolderIsGone)
