@@ -8,29 +8,61 @@
 
 namespace {
 
-/// Older programs copied players without noting whom they copied.
-bool HaveSameId(const PlayerModel& was, const PlayerModel& is)
-{
-    return !is.m_InternalPlayerId.isNull() &&
-           (is.m_InternalPlayerId == was.m_InternalPlayerId || is.m_InternalPlayerId == was.m_UniqueId);
-}
-
-bool HaveSameNumber(const PlayerModel& a, const PlayerModel& b)
-{
-    return !a.m_Number.isEmpty() && a.m_Number == b.m_Number;
-}
-
-bool HaveSameName(const PlayerModel& a, const PlayerModel& b)
-{
-    return Text::CompareIgnoringCase(a.m_Name().trimmed(), b.m_Name().trimmed()) == 0 && !HasGivenName(a);
-}
-
 /// Without accents, which are often left out.
 QStringList WordsOf(const PlayerModel& player)
 {
     QString name = player.m_Name().normalized(QString::NormalizationForm_KD);
     name.removeIf([](QChar c) { return c == '.' || c == ',' || c.isMark(); });
     return Text::ToLower(name.simplified()).split(' ');
+}
+
+/// Such as Latin or Arabic.
+QChar::Script AlphabetOf(const QString& name)
+{
+    const auto letter = std::ranges::find_if(name, [](QChar c) { return c.isLetter(); });
+    return letter == name.end() ? QChar::Script_Common : letter->script();
+}
+
+/// What tells who a player is, worked out once for all with whom he is compared.
+struct Person
+{
+    explicit Person(const std::shared_ptr<PlayerModel>& player)
+        : player(player), words(WordsOf(*player)), alphabet(AlphabetOf(player->m_Name())),
+          isNamed(!HasGivenName(*player))
+    {
+    }
+
+    std::shared_ptr<PlayerModel> player;
+    QStringList words;
+    QChar::Script alphabet;
+    bool isNamed;
+};
+
+/// Older programs copied players without noting whom they copied.
+bool HaveSameId(const Person& was, const Person& is)
+{
+    const QUuid& id = is.player->m_InternalPlayerId;
+    return !id.isNull() && (id == was.player->m_InternalPlayerId || id == was.player->m_UniqueId);
+}
+
+bool HaveSameNumber(const Person& a, const Person& b)
+{
+    return !a.player->m_Number.isEmpty() && a.player->m_Number == b.player->m_Number;
+}
+
+bool HaveSameName(const Person& a, const Person& b)
+{
+    return a.isNamed && a.words == b.words;
+}
+
+bool AreAmong(const QStringList& some, const QStringList& words)
+{
+    return std::ranges::all_of(some, [&words](const QString& word) { return words.contains(word); });
+}
+
+bool IsStillCalledSo(const Person& was, const Person& is)
+{
+    return was.isNamed && AreAmong(was.words, is.words);
 }
 
 /// "Jonh" for "John", who has one letter more, less or wrong, or two the wrong way round. Short names may lack one, as
@@ -52,45 +84,38 @@ bool IsMistyped(QStringView one, QStringView other)
     return areSwapped || std::max(one.size(), other.size()) < 2;
 }
 
-/// Such as Latin or Arabic.
-QChar::Script AlphabetOf(const QString& name)
+/// "Ann" may be "A. Adeyemi" and "Mike Silva" "Michael Silva", but neither "Ben", who was typed over them, nor "Ana
+/// Silva": many share one of their names. Between alphabets, nobody can tell.
+bool MayBeOne(const Person& a, const Person& b)
 {
-    const auto letter = std::ranges::find_if(name, [](QChar c) { return c.isLetter(); });
-    return letter == name.end() ? QChar::Script_Common : letter->script();
-}
-
-/// "Ann" may be "A. Adeyemi" and "Bob Silva" "Robert Silva", but not "Ben", who was typed over them. Between alphabets,
-/// nobody can tell.
-bool MayBeOne(const PlayerModel& a, const PlayerModel& b)
-{
-    const auto areAlike = [](const QString& one, const QString& other) {
-        return one.startsWith(other) || other.startsWith(one) || IsMistyped(one, other);
+    const bool isLonger = a.words.size() > b.words.size();
+    const QStringList& shorter = isLonger ? b.words : a.words;
+    const QStringList& longer = isLonger ? a.words : b.words;
+    const auto isInLonger = [&longer](const QString& word) {
+        return std::ranges::any_of(longer, [&word](const QString& other) {
+            return word.startsWith(other) || other.startsWith(word) || IsMistyped(word, other);
+        });
     };
-    const QStringList one = WordsOf(a);
-    const QStringList other = WordsOf(b);
-    return HasGivenName(a) || HasGivenName(b) || AlphabetOf(a.m_Name()) != AlphabetOf(b.m_Name()) ||
-           areAlike(one.first(), other.first()) || areAlike(one.first(), other.last()) ||
-           areAlike(one.last(), other.first()) ||
-           (std::min(one.size(), other.size()) > 1 && one.last().size() > 2 && one.last() == other.last());
+    return !a.isNamed || !b.isNamed || a.alphabet != b.alphabet || std::ranges::all_of(shorter, isInLonger) ||
+           (shorter.size() > 1 && shorter.last() == longer.last() && shorter.first()[0] == longer.first()[0]);
 }
 
 /// "Ann" 7 and "Ann Adeyemi" 7: two coaches of one squad may have typed them.
-bool HaveSameShirt(const PlayerModel& a, const PlayerModel& b)
+bool HaveSameShirt(const Person& a, const Person& b)
 {
-    return HaveSameNumber(a, b) && (HasWholeName(a, b) || HasWholeName(b, a));
+    return HaveSameNumber(a, b) && (IsStillCalledSo(a, b) || IsStillCalledSo(b, a));
 }
 
-/// As clubs list people: with their whole names, and without ids.
-bool MayBeListedAs(const PlayerModel& was, const PlayerModel& is)
+/// As clubs and colleagues list people: with their whole names, or spelled otherwise.
+bool MayBeListedAs(const Person& was, const Person& is)
 {
-    return is.m_InternalPlayerId.isNull() && !HasGivenName(is) &&
-           (HasWholeName(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
+    return is.isNamed && (IsStillCalledSo(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
 }
 
 /// Whoever had no name yet is the one with his number.
-bool IsNamedSince(const PlayerModel& was, const PlayerModel& is)
+bool IsNamedSince(const Person& was, const Person& is)
 {
-    return HasGivenName(was) && HaveSameNumber(was, is);
+    return !was.isNamed && HaveSameNumber(was, is);
 }
 
 } // namespace
@@ -98,10 +123,12 @@ bool IsNamedSince(const PlayerModel& was, const PlayerModel& is)
 WhoIsWho::WhoIsWho(const Squad& before, const Squad& now) : WhoIsWho(before, now, AreOneSquad(before, now)) {}
 
 /// A second Ann may have come since, and Ann may stand in another row: what is surer goes first.
-WhoIsWho::WhoIsWho(const Squad& before, const Squad& now, bool areOneSquad)
+WhoIsWho::WhoIsWho(const Squad& squadBefore, const Squad& squadNow, bool areOneSquad)
 {
+    const std::vector<Person> before(squadBefore.begin(), squadBefore.end());
+    const std::vector<Person> now(squadNow.begin(), squadNow.end());
     Pair(before, now, true,
-         [](const auto& was, const auto& is) { return HaveSameId(was, is) && HasWholeName(was, is); });
+         [](const auto& was, const auto& is) { return HaveSameId(was, is) && IsStillCalledSo(was, is); });
     if (areOneSquad) {
         Pair(before, now, true, HaveSameShirt);
         Pair(before, now, false, HaveSameName);
@@ -113,35 +140,38 @@ WhoIsWho::WhoIsWho(const Squad& before, const Squad& now, bool areOneSquad)
 }
 
 /// Unless that is sure, nobody is either of two.
-template <class IsHe>
-void WhoIsWho::Pair(const Squad& before, const Squad& now, bool isSure, IsHe isHe)
+template <class People, class IsHe>
+void WhoIsWho::Pair(const People& before, const People& now, bool isSure, IsHe isHe)
 {
     const auto isFound = [this](const auto& is) {
-        return std::ranges::any_of(m_People, [&is](const auto& person) { return person.second == is; });
+        return std::ranges::any_of(m_People, [&is](const auto& person) { return person.second == is.player; });
     };
     for (const auto& was : before) {
-        const auto mayBeHe = [&](const auto& is) { return isHe(*was, *is); };
+        const auto mayBeHe = [&](const auto& is) { return isHe(was, is); };
         const auto is = std::ranges::find_if(now, [&](const auto& other) { return mayBeHe(other) && !isFound(other); });
-        if (m_People.contains(was.get()) || is == now.end())
+        if (m_People.contains(was.player.get()) || is == now.end())
             continue;
-        const auto mayHaveBeen = [&](const auto& other) { return isHe(*other, **is); };
+        const auto mayHaveBeen = [&](const auto& other) { return isHe(other, *is); };
         if (isSure || (std::ranges::count_if(now, mayBeHe) == 1 && std::ranges::count_if(before, mayHaveBeen) == 1))
-            m_People.emplace(was.get(), *is);
+            m_People.emplace(was.player.get(), is->player);
     }
 }
 
 bool WhoIsWho::AreOneSquad(const Squad& before, const Squad& now)
 {
+    const WhoIsWho people(before, now, true);
     const auto isNamed = [](const auto& player) { return !HasGivenName(*player); };
-    const auto isKnown = [&](const auto& is) {
-        return isNamed(is) && std::ranges::any_of(before, [&is](const auto& was) {
-                   return HaveSameName(*was, *is) || HaveSameShirt(*was, *is) ||
-                          (HaveSameId(*was, *is) && MayBeOne(*was, *is));
-               });
+    const auto isKnown = [&](const auto& player) {
+        const auto found = people.Now(*player);
+        if (!found)
+            return false;
+        const Person was(player);
+        const Person is(found);
+        return is.isNamed && (HaveSameId(was, is) || (was.isNamed && was.alphabet == is.alphabet));
     };
-    const auto known = std::ranges::count_if(now, isKnown);
+    const auto known = std::ranges::count_if(before, isKnown);
     return known > 0 &&
-           3 * known >= std::min(std::ranges::count_if(before, isNamed), std::ranges::count_if(now, isNamed));
+           2 * known >= std::min(std::ranges::count_if(before, isNamed), std::ranges::count_if(now, isNamed));
 }
 
 std::shared_ptr<PlayerModel> WhoIsWho::Now(const PlayerModel& was) const
@@ -164,7 +194,5 @@ bool HasGivenName(const PlayerModel& player)
 
 bool HasWholeName(const PlayerModel& was, const PlayerModel& is)
 {
-    const QStringList words = WordsOf(is);
-    return !HasGivenName(was) &&
-           std::ranges::all_of(WordsOf(was), [&words](const QString& word) { return words.contains(word); });
+    return !HasGivenName(was) && AreAmong(WordsOf(was), WordsOf(is));
 }

@@ -19,15 +19,15 @@ public:
     /// Tom of its own. Players that a table lists without ids have none here.
     WhoIsWho(const Squad& before, const Squad& now, bool areOneSquad);
 
-    /// A third of those who have names are the same.
+    /// Half of those who have names are the same. Fewer would be chance, as boys of one age share their names.
     static bool AreOneSquad(const Squad& before, const Squad& now);
 
     /// Who someone is now; none: he has left.
     std::shared_ptr<PlayerModel> Now(const PlayerModel& was) const;
 
 private:
-    template <class IsHe>
-    void Pair(const Squad& before, const Squad& now, bool isSure, IsHe isHe);
+    template <class People, class IsHe>
+    void Pair(const People& before, const People& now, bool isSure, IsHe isHe);
 
     std::map<const PlayerModel*, std::shared_ptr<PlayerModel>> m_People; ///< by whom they were
 };

@@ -6,7 +6,9 @@
 #include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/Storage.h"
 #include "files/ArrivingProjects.h"
+#include "files/ProjectFolders.h"
 #include "project/OpenFile.h"
 #include "project/ProjectTasks.h"
 #include "project/Takeover.h"
@@ -35,9 +37,18 @@ QString Mark()
     return QStringLiteral("TemporarySave") + QString::number(static_cast<int>(Sports::m_CurrentSport));
 }
 
-// What stands at the mark.
+// What stands at the mark: one more with each start that opens the copy, until it has been on show for a while.
 constexpr int WAITS = 1;
-constexpr int WAITS_ONCE_MORE = 2; ///< the program has ended while it opened the copy
+constexpr int WAITS_ONCE_MORE = 2; ///< the program has ended with it, but that need not have been its fault
+
+/// It does not end the program.
+Task TrustCopy()
+{
+    constexpr float A_WHILE = 5;
+    co_await Wait::Seconds(A_WHILE);
+    if (Preferences::Int(Mark()) > WAITS)
+        Preferences::SetInt(Mark(), WAITS);
+}
 
 QString Folder()
 {
@@ -76,12 +87,14 @@ Task TemporaryProject::SaveNowAndThen()
     constexpr float MINUTE = 60;
     int saved = OpenProject::m_Changes;
     const auto isDue = [&saved] { // when nobody feels it
-        return OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved && Takeover::IsSafe() &&
-               !OpenProject::m_CurrentBoardView->IsPlaying() && !s_IsPutAside;
+        return Takeover::IsAtRest() && !OpenProject::m_CurrentBoardView->IsPlaying() && !s_IsPutAside &&
+               ((OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved) ||
+                DialogController::HasOwnChanges());
     };
     for (;;) {
         co_await Wait::Seconds(MINUTE);
-        co_await Wait::Until(isDue);
+        while (!isDue())
+            co_await Wait::Seconds(1);
         Save();
         saved = OpenProject::m_Changes;
     }
@@ -89,8 +102,10 @@ Task TemporaryProject::SaveNowAndThen()
 
 void TemporaryProject::Save()
 {
+    bool isStored = QDir().mkpath(Folder());
+    DialogController::LendOwnChanges([&isStored] { isStored = isStored && FileSaveManager::SaveBoards(CopyPath()); });
     // What is noted belongs to the copy, so it waits until that is on the disk.
-    if (!QDir().mkpath(Folder()) || !FileSaveManager::SaveBoards(CopyPath())) {
+    if (!isStored) {
         Log::Error(QStringLiteral("The open project could not be copied for the next start"));
         return;
     }
@@ -98,7 +113,8 @@ void TemporaryProject::Save()
                                                                : OpenProject::m_CurrentBoardIndex;
     NoteFile();
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
-    Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
+    Preferences::SetInt(OfThisSport("BoardFileEdited"),
+                        OpenProject::m_CurrentFileEdited || DialogController::HasOwnChanges());
     Preferences::SetInt(Mark(), WAITS);
 }
 
@@ -112,7 +128,7 @@ void TemporaryProject::NoteFile()
 
 void TemporaryProject::ForgetTemporarySave()
 {
-    if (HasTemporarySave())
+    if (Preferences::Int(Mark()) != 0)
         Preferences::SetInt(Mark(), 0);
 }
 
@@ -122,6 +138,7 @@ void TemporaryProject::ForgetUnlessPutAside()
         Preferences::SetInt(Mark(), WAITS);
     else if (!s_IsPutAside && ProgramRun::initFinished)
         ForgetTemporarySave();
+    s_IsPutAside = true; // tasks still run, and none of them shall copy what someone has just refused to save
 }
 
 bool TemporaryProject::HasTemporarySave()
@@ -135,15 +152,28 @@ bool TemporaryProject::IsTemporarySaveEdited()
     return HasTemporarySave() && Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
 }
 
+void TemporaryProject::PutAmongProjects()
+{
+    const QString file = Preferences::String(OfThisSport("BoardFile"));
+    const QString name = file.isEmpty() ? QStringLiteral("Veldrin") : ProjectFolders::NameFor(file);
+    const QString place = Storage::FreePath(ProjectFolders::ProjectIn(ProjectFolders::Root(), name));
+    const bool isEdited = Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
+    ForgetTemporarySave();
+    if (isEdited && Storage::Replace(CopyPath(), place))
+        DialogController::Say(
+            QuendaManager::GetOwnText(QStringLiteral("unsavedPutAside")).arg(QFileInfo(place).completeBaseName()));
+}
+
 void TemporaryProject::OpenTemporarySave()
 {
+    if (Preferences::Int(Mark()) > WAITS_ONCE_MORE)
+        return PutAmongProjects();
     if (!HasTemporarySave())
         return;
     Log::Info(QStringLiteral("Open temporary project"));
     ToolbarController::CloseToolbars();
     const bool isEdited = IsTemporarySaveEdited();
-    // A copy that ends the program must not do so at each start. It need not have been the copy, though.
-    Preferences::SetInt(Mark(), Preferences::Int(Mark()) == WAITS ? WAITS_ONCE_MORE : 0);
+    Preferences::SetInt(Mark(), Preferences::Int(Mark()) + 1); // it must not end the program at each start
     const QString file = Preferences::String(OfThisSport("BoardFile"));
     const QString stamp = OpenFile::StampOf(file);
     QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
@@ -168,7 +198,7 @@ void TemporaryProject::OpenTemporarySave()
         OpenProject::SetEdited(isEdited || stamp != noted);
         NoteFile();
         Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
-        Preferences::SetInt(Mark(), WAITS);
+        ProgramRun::Instance->StartTask(TrustCopy());
         if (isReplaced && isEdited)
             DialogController::Say(
                 QuendaManager::GetOwnText(QStringLiteral("openedReplaced")).arg(QFileInfo(file).completeBaseName()));

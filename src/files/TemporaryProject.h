@@ -32,6 +32,8 @@ public:
 
 private:
     static void Save();
+    /// Where nobody has to open it: it may be what has ended the program at two starts.
+    static void PutAmongProjects();
 
     inline static bool s_IsPutAside = false;
     inline static std::weak_ptr<void> s_Opening; ///< lives as long as the task, which may end by an error

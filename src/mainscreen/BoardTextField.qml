@@ -6,6 +6,9 @@ TextEdit {
     id: field
 
     required property TextKeyboardController keyboard
+    // Keyboards on the screen hand a word over once it is finished. On the board it is there from its first letter on.
+    readonly property string typed: text.slice(0, cursorPosition) + preeditText + text.slice(cursorPosition)
+    readonly property int next: cursorPosition + preeditText.length
 
     objectName: "Text Field"
     x: keyboard.place.x
@@ -32,9 +35,9 @@ TextEdit {
     selectByMouse: true
     textFormat: TextEdit.PlainText
     inputMethodHints: Qt.ImhMultiLine
-    onTextChanged: keyboard.TextTyped(text)
+    onTypedChanged: keyboard.TextTyped(typed)
     Keys.onEscapePressed: keyboard.Done()
-    onCursorPositionChanged: if (activeFocus) keyboard.cursor = cursorPosition
+    onNextChanged: if (activeFocus) keyboard.cursor = next
     Component.onCompleted: {
         text = keyboard.text;
         keyboard.SetLineHeight(textDocument);

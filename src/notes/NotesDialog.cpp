@@ -11,6 +11,7 @@
 #include "videos/VideoDialog.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace {
 
@@ -100,6 +101,22 @@ bool NotesDialog::HasOwnChanges() const
     for (int i = 0; i < int(std::size(TEXTS)); ++i)
         isAnyRewritten |= IsRewritten(i);
     return isAnyRewritten || Tidy(m_BoardTags) != TagsOf(*BoardManager::m_CurrentBoardView);
+}
+
+std::function<void()> NotesDialog::LendOwnChanges()
+{
+    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    QStringList texts;
+    for (const auto text : TEXTS)
+        texts += *board.*text;
+    const auto tags = std::pair(board->m_ActiveTaxonomyIndexes, board->m_ActiveTaxonomyIndexesForProvider);
+    SetNotesText();
+    SetTaxonomies();
+    return [board, texts, tags] {
+        for (int i = 0; i < int(std::size(TEXTS)); ++i)
+            *board.*TEXTS[i] = texts[i];
+        std::tie(board->m_ActiveTaxonomyIndexes, board->m_ActiveTaxonomyIndexesForProvider) = tags;
+    };
 }
 
 void NotesDialog::VideosButtonClicked()

@@ -36,6 +36,7 @@ public:
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
     bool HasOwnChanges() const override;
+    std::function<void()> LendOwnChanges() override;
 
     Q_INVOKABLE void Write(int text, const QString& written) { m_Texts[text] = written; }
     Q_INVOKABLE void ProviderSelected(int index);

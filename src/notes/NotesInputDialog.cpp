@@ -22,6 +22,12 @@ void NotesInputDialog::CancelButtonClicked()
     DialogController::Leave(*this, [this] { EndDialog(initialText); });
 }
 
+std::function<void()> NotesInputDialog::LendOwnChanges()
+{
+    inputCallback(m_Input, true);
+    return [this] { inputCallback(initialText, true); };
+}
+
 void NotesInputDialog::EndDialog(const QString& text)
 {
     const InputCallback callback = inputCallback; // may open this dialog again

@@ -20,6 +20,7 @@ public:
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
     bool HasOwnChanges() const override { return m_Input != initialText; }
+    std::function<void()> LendOwnChanges() override;
 
 Q_SIGNALS:
     void started(); ///< with its text

@@ -8,6 +8,7 @@
 #include "files/TemporaryProject.h"
 #include "input/InputController.h"
 #include "project/ProjectTasks.h"
+#include "repository/RepositoryManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
@@ -32,11 +33,15 @@ void SetFile(const QString& path)
 
 } // namespace
 
-bool Takeover::IsSafe()
+bool Takeover::IsAtRest()
 {
     return ProgramRun::initFinished && !ProjectTasks::IsProjectBusy() && !InputController::IsAtWork() &&
-           !InputController3D::IsAtWork() && !DialogController::IsDialogOpenAndBlocking() &&
-           !BoardExportManager::IsBusy() && !BoardPlayback::IsExporting();
+           !InputController3D::IsAtWork() && !BoardExportManager::IsBusy() && !BoardPlayback::IsExporting();
+}
+
+bool Takeover::IsSafe()
+{
+    return IsAtRest() && !DialogController::IsDialogOpenAndBlocking();
 }
 
 bool Takeover::IsOpenProject(const QString& path)
@@ -63,7 +68,8 @@ bool Takeover::Part(const QString& path)
 bool Takeover::HasFileOfItsOwn()
 {
     return !OpenProject::m_CurrentBoardFile.isEmpty() &&
-           !FileManagerSettings::IsReplacedByProgram(OpenProject::m_CurrentBoardFile);
+           !FileManagerSettings::IsReplacedByProgram(OpenProject::m_CurrentBoardFile) &&
+           !RepositoryManager::IsAbandoned(OpenProject::m_CurrentBoardFile);
 }
 
 void Takeover::SaveAndThen(std::function<void()> next)

@@ -8,8 +8,10 @@
 /// one, a drive brings one.
 namespace Takeover {
 
-/// False while a dialog, a pull or a line would go on with the open project, an export draws it, or it is being opened
-/// or saved. Whoever opens another project by themselves waits for their turn first:
+/// False while the open project is in someone's hand, an export draws it, or it is being opened or saved.
+bool IsAtRest();
+/// Nor is there a dialog that would go on with it. Whoever opens another project by themselves waits for their turn
+/// first:
 ///
 ///     while (!Takeover::IsSafe())
 ///         co_await Wait::NextFrame();

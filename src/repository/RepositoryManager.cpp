@@ -29,6 +29,12 @@ QString FilePath()
     return FileManagerSettings::GetRepositoriesFolder() + QStringLiteral("profiles.reps");
 }
 
+/// As all windows have left it. Null: there is none, or it is damaged.
+Json ReadList()
+{
+    return ReadJson(CryptUtils::ReadJsonLocal(FilePath(), true).value_or(QString()).toUtf8()).value_or(Json());
+}
+
 /// Copies of others' projects that have changes of one's own: nobody would find them once the repository is gone.
 void MoveUnsentCopies(const RepositoryInstance& repository)
 {
@@ -117,8 +123,7 @@ Json RepositoryManager::List() const
 void RepositoryManager::Save()
 {
     const FileTurn turn;
-    const QString text = CryptUtils::ReadJsonLocal(FilePath(), true).value_or(QString());
-    const Json file = ReadJson(text.toUtf8()).value_or(Json());
+    const Json file = ReadList();
     const Json own = List();
     if ((file.is_array() || Storage::KeepUnreadable(FilePath())) &&
         CryptUtils::WriteJsonLocal(FilePath(), QString::fromUtf8(WriteJson(m_Shared.Merge(own, file))), true))
@@ -162,6 +167,20 @@ RepositoryManager::Provider RepositoryManager::GetDrive(CloudDrives::DRIVE drive
     return found == m_AvailableCloudRepositories.end() ? nullptr : *found;
 }
 
+bool RepositoryManager::IsAbandoned(const QString& path)
+{
+    const QString folder = QDir::cleanPath(FileManagerSettings::GetRepositoriesFolder()) + QLatin1Char('/');
+    const QString file = QDir::cleanPath(path);
+    if (!file.startsWith(folder))
+        return false;
+    const QString id = file.mid(folder.size()).section(QLatin1Char('/'), 0, 0);
+    const auto isIts = [&id](const auto& repository) { return repository->GetUniqueId() == id; };
+    const Json list = ReadList();
+    return list.is_array() && std::ranges::none_of(Instance().m_AvailableCloudRepositories, isIts) &&
+           std::ranges::none_of(list,
+                                [&id](const Json& entry) { return JsonMember(entry, "uniqueId", QString()) == id; });
+}
+
 bool RepositoryManager::AddRepository(const std::shared_ptr<RepositoryInstance>& repository, bool save, bool asFirst)
 {
     // What another installation knew of the server does not count here.
@@ -170,8 +189,7 @@ bool RepositoryManager::AddRepository(const std::shared_ptr<RepositoryInstance>&
     if (!repository->IsUsable() || RepositoryExists(repository->uniqueId))
         return false;
     // Its tokens go to no other server of this id.
-    const Json file =
-        ReadJson(CryptUtils::ReadJsonLocal(FilePath(), true).value_or(QString()).toUtf8()).value_or(Json());
+    const Json file = ReadList();
     const auto isIt = [&repository](const Json& entry) {
         return JsonMember(entry, "uniqueId", QString()) == repository->uniqueId &&
                JsonMember(entry, "host", QString()) == repository->host;

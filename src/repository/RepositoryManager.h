@@ -34,6 +34,8 @@ public:
     Providers GetAllRepositoryProviders() const;
     Providers GetUploadPostProviders() const; ///< those that take projects
     Provider GetDrive(CloudDrives::DRIVE drive) const;
+    /// A copy from a server that another window has removed since: nobody would find what is saved there.
+    static bool IsAbandoned(const QString& path);
     void Save();
 
     /// The maker's own list for this sport: followed at the start and with each new configuration.

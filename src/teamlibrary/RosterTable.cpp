@@ -127,6 +127,14 @@ bool IsFailedFormula(const QString& cell)
     return cell.startsWith('#') && (cell.endsWith('?') || cell.endsWith('!')) && !cell.contains(' ');
 }
 
+/// Of someone of whom this is known. An empty cell is no reason to forget it: the table may be older. Nor are letters
+/// for which there are question marks, as old encodings lack them.
+QString Told(const QString& cell, const QString& known)
+{
+    const auto isKept = [](QChar written, QChar letter) { return written == letter || written == '?'; };
+    return cell.isEmpty() || IsFailedFormula(cell) || std::ranges::equal(cell, known, isKept) ? known : cell;
+}
+
 std::vector<QStringList> PositionsInAllLanguages()
 {
     return QuendaManager::InAllLanguages([] { return SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport); });
@@ -531,12 +539,14 @@ public:
         const auto replaced = StoredTeamsManager::GetTeamModel(m_Team->m_TeamName);
         if (replaced)
             FindAgain(replaced->m_PlayerModelList, true);
+        const auto namesake = StoredTeamsManager::GetTeamModel(fileName);
         StoredTeamsManager::Teams others = StoredTeamsManager::TeamList();
-        others.insert(others.begin(), StoredTeamsManager::GetTeamModel(fileName));
+        others.insert(others.begin(), namesake);
         others.insert(others.end(), {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model});
-        for (const auto& squad : others)
+        for (const auto& squad : others) // where only ids tell who someone is: any of them may have a Ben of its own
             if (squad && squad != replaced)
-                FindAgain(squad->m_PlayerModelList, WhoIsWho::AreOneSquad(squad->m_PlayerModelList, m_Players));
+                FindAgain(squad->m_PlayerModelList,
+                          squad == namesake && WhoIsWho::AreOneSquad(squad->m_PlayerModelList, m_Players));
         FindAgain(side.m_PlayerModelList, WhoIsWho::AreOneSquad(side.m_PlayerModelList, m_Players));
     }
 
@@ -584,10 +594,11 @@ private:
             player.bib = before->second->bib;
         }
         player.m_TeamModel = m_Team;
-        player.SetName(name);
+        player.SetName(Told(name, player.m_Name()));
+        if (m_Table.Has(NUMBER))
+            player.m_Number.clear();
         for (const auto& [column, text] : TEXTS)
-            if (const QString cell = m_Table.Cell(row, column); m_Table.Has(column) && !IsFailedFormula(cell))
-                player.*text = cell;
+            player.*text = Told(m_Table.Cell(row, column), player.*text);
         if (m_Table.Has(POSITION))
             player.m_Position = PositionOf(m_Table.Cell(row, POSITION), player.m_Position);
         if (m_Table.Has(STARTER)) {
@@ -604,8 +615,6 @@ private:
         const auto isKnown = [&](const QStringList& names) {
             return Text::CompareIgnoringCase(names.value(known), name) == 0;
         };
-        if (name.isEmpty())
-            return -1;
         if (std::ranges::any_of(m_Positions, isKnown))
             return known;
         const int place = PlaceOf(name, m_Positions);

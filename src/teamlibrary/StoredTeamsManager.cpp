@@ -365,24 +365,23 @@ int StoredTeamsManager::LastDateOf(const QString& name)
     return std::max(team ? DateOf(*team) : 0, gone == m_Gone.end() ? 0 : gone->second.rbegin()->date);
 }
 
-void StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
+bool StoredTeamsManager::RemoveTeamModel(const std::shared_ptr<TeamModel>& team)
 {
     const std::shared_ptr<TeamModel> removed = team; // the argument may be the list's own
     MergeOthersTeams();
     if (!std::erase(m_SaveTeamModels, removed)) // others have replaced it, and their version stays
-        return;
+        return false;
     TeamVersions::NoteGone(*removed, m_Gone);
     for (const bool isHomeTeam : {true, false})
         if (DefaultTeam(isHomeTeam) == removed)
             DefaultTeam(isHomeTeam).reset();
+    return true;
 }
 
 bool StoredTeamsManager::RemoveTeamByStoredName(const QString& name)
 {
     const std::shared_ptr<TeamModel> team = GetTeamModel(name);
-    if (team)
-        RemoveTeamModel(team);
-    return team != nullptr;
+    return team && RemoveTeamModel(team);
 }
 
 void StoredTeamsManager::SortTeamsAlphabetically()

@@ -59,7 +59,8 @@ public:
     /// For a team that a person imports, before it is added. One that a sync brings keeps its date, unless what was
     /// here last is as new.
     static void CountAsSaved(TeamModel& team);
-    static void RemoveTeamModel(const std::shared_ptr<TeamModel>& team);
+    /// False: it stays, as another window or device has saved it anew, or there is none.
+    static bool RemoveTeamModel(const std::shared_ptr<TeamModel>& team);
     static bool RemoveTeamByStoredName(const QString& name);
     static void SortTeamsAlphabetically();
 

@@ -1,11 +1,13 @@
 #include "ui/DialogController.h"
 
 #include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "engine/Script.h"
 #include "ui/PopUpController.h"
 #include "ui/UIRoot.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -62,6 +64,20 @@ void DialogController::ApplyOwnChanges()
     const std::vector<Handle<DefaultDialogController>> stack = DialogStack::Instance()->Stack();
     for (auto open = stack.rbegin(); open != stack.rend() && HasOwnChanges(); ++open)
         (*open)->HasOwnChanges() ? (*open)->ApplyOwnChanges() : (*open)->CancelButtonClicked();
+}
+
+void DialogController::LendOwnChanges(const std::function<void()>& save)
+{
+    const bool isEdited = OpenProject::m_CurrentFileEdited;
+    std::vector<std::function<void()>> lent;
+    for (const Handle<DefaultDialogController>& open : DialogStack::Instance()->Stack())
+        if (open->HasOwnChanges())
+            lent.push_back(open->LendOwnChanges());
+    save();
+    for (const std::function<void()>& takeBack : lent | std::views::reverse)
+        if (takeBack)
+            takeBack();
+    OpenProject::m_CurrentFileEdited = isEdited;
 }
 
 int DialogStack::SmokescreenLevel() const

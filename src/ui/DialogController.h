@@ -94,5 +94,7 @@ void CancelButtonClicked();
 bool HasOwnChanges();
 /// Brings that into the project, as OK would in each of them. What lies over them is cancelled.
 void ApplyOwnChanges();
+/// As far as the dialogs can, the project has it while `save` runs, and is as before then.
+void LendOwnChanges(const std::function<void()>& save);
 
 } // namespace DialogController

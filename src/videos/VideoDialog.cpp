@@ -109,6 +109,13 @@ void VideoDialog::ApplyOwnChanges()
     TakeVideos();
 }
 
+std::function<void()> VideoDialog::LendOwnChanges()
+{
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
+    const auto lent = std::make_shared<YoutubeVideoList>(savedVideos.GetVideoList());
+    return [board, before = std::exchange(board->m_VideoList, lent)] { board->m_VideoList = before; };
+}
+
 void VideoDialog::TakeVideos()
 {
     const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;

@@ -32,6 +32,7 @@ public:
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
     bool HasOwnChanges() const override;
+    std::function<void()> LendOwnChanges() override;
     void ApplyOwnChanges() override; ///< without asking for a title
 
     Q_INVOKABLE void SearchButtonClicked();

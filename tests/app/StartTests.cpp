@@ -4,6 +4,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
+#include "files/ProjectFolders.h"
 #include "files/TemporaryProject.h"
 #include "project/BoardManager.h"
 #include "project/BoardScene.h"
@@ -14,6 +15,7 @@
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
 
+#include <QFile>
 #include <QUrlQuery>
 
 namespace {
@@ -118,6 +120,35 @@ TEST(StartTests, UnsavedWorkWaitsUntilItIsWhollyOpen)
         start();
         ASSERT_TRUE(WebListener::StepUntil([] { return BoardManager::m_CurrentFileEdited; }));
         EXPECT_GT(boards, 0);
+    });
+}
+
+/// The program ends with the first picture of it.
+TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
+{
+    const auto start = [] {
+        MainLoop::HoldPicture(true);
+        SceneObject::Create("Main")->Add<Start>();
+        BoardScene::Build();
+        ASSERT_TRUE(WebListener::StepUntil([] { return !MainLoop::IsPictureHeld(); }));
+    };
+    InOneRun([&] {
+        start();
+        BoardManager::SetEdited(true);
+        MainLoop::SetPaused(true);
+    });
+    for (int crashes = 0; crashes < 2; ++crashes)
+        InOneRun([&] {
+            EXPECT_TRUE(TemporaryProject::HasTemporarySave()) << "it need not have been the copy";
+            const auto drawn = MainLoop::Drawing.Subscribe([] { _exit(testing::Test::HasFailure()); });
+            start();
+            MainLoop::StepFrame();
+            ADD_FAILURE() << "no picture";
+        });
+    InOneRun([&] {
+        start();
+        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+        EXPECT_TRUE(QFile::exists(ProjectFolders::ProjectIn(ProjectFolders::Root(), "Veldrin")));
     });
 }
 

@@ -88,8 +88,10 @@ TEST_F(PauseTest, ACrashCostsNoMoreThanTheLastMinute)
     } cases[] = {
         {work, {"CONE"}},
         {work + "call AddItem BALL 0.6 0.4\nwait 61\ncall AddItem CONE 0.7 0.4", {"CONE", "BALL"}},
+        {work + "call AddItem BALL 0.6 0.4\nclick \"Menu Button\"\nwait 0.3\nclick \"Save As Button\"\nwait 61",
+         {"CONE", "BALL"}},
         {work + "save " + derby, {}}, // the file has it all
-        {work + "close\nframes 5\nclick \"No Button\"", {}},
+        {work + "call AddItem BALL 0.6 0.4\nclose\nwait 61\nclick \"No Button\"", {}},
     };
     for (const auto& [script, items] : cases) {
         ScriptRun(script + "\nkilled", {}, m_Home.path());
@@ -98,6 +100,14 @@ TEST_F(PauseTest, ACrashCostsNoMoreThanTheLastMinute)
         EXPECT_EQ(back["edited"], !items.empty());
         EXPECT_EQ(back["file"], items.empty() ? "" : derby.toStdString());
     }
+    Kill("save " + derby + R"(
+click "Tools Button"
+click "Notes Button"
+frames 5
+click "Notes Input"
+type Press high
+wait 61)");
+    EXPECT_EQ(StateAfter("")["notes"]["text"], "Press high");
 }
 
 TEST_F(PauseTest, AProjectIsSavedThoughItsFolderIsGone)
@@ -155,6 +165,70 @@ call Pause)");
     EXPECT_EQ(back["edited"], true);
     EXPECT_TRUE(std::ranges::any_of(back["teams"][0]["players"],
                                     [](const Json& player) { return player["name"] == "Newcomer"; }));
+}
+
+/// As tablets do with programs that are out of sight.
+TEST_F(PauseTest, WhatIsBeingTypedOutlivesAKilledProgramAndCanStillBeDropped)
+{
+    const QString typing = R"(
+save )" + Place("derby.pej2") +
+                           R"(
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Name Input Field 0"
+key Ctrl+A
+type Newcomer
+call Pause
+call Resume
+click "Cancel Button"
+click "No Button"
+frames 2
+state dropped.json
+click "Home Team Button"
+click "Tools Button"
+click "Notes Button"
+frames 5
+click "Notes Input"
+type Press high
+click "Videos Button"
+frames 5
+type https://example.com/press
+key Return
+wait 0.5
+click "Add Button 0"
+call Pause
+)";
+    const ScriptRun run(typing + R"(
+call Resume
+click "Cancel Button"
+click "No Button"
+frames 2
+click "Cancel Button"
+click "No Button"
+frames 2
+state end.json
+)",
+                        {}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    const auto hasNewcomer = [](const Json& state) {
+        return std::ranges::any_of(state["teams"][0]["players"],
+                                   [](const Json& player) { return player["name"] == "Newcomer"; });
+    };
+    EXPECT_FALSE(hasNewcomer(run.State("dropped.json")));
+    const Json end = run.State("end.json");
+    EXPECT_EQ(end["edited"], false);
+    EXPECT_EQ(end["notes"]["text"], "");
+    EXPECT_EQ(end["videos"].size(), 0u);
+
+    Kill(typing);
+    const Json back = StateAfter("");
+    EXPECT_EQ(back["edited"], true);
+    EXPECT_EQ(back["notes"]["text"], "Press high");
+    EXPECT_EQ(back["videos"].size(), 1u);
+    Kill(typing.section("call Resume", 0, 0));
+    EXPECT_TRUE(hasNewcomer(StateAfter("")));
 }
 
 TEST_F(PauseTest, WhatIsTypedCountsInAnUnchangedTutorialTooUnlessItWasRefused)

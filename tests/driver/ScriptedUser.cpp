@@ -17,6 +17,7 @@
 #include <QElapsedTimer>
 #include <QFile>
 #include <QFileInfo>
+#include <QGuiApplication>
 #include <QImage>
 #include <QKeySequence>
 #include <QMimeData>
@@ -274,6 +275,7 @@ void ScriptedUser::Do(const ScriptLine& given)
         {"keyup", {1, 1, [this](const ScriptLine& l) { Key(KeyByName(l.words[0]), false); }}},
         {"key", {1, 1, [this](const ScriptLine& l) { Chord(l.words[0]); }}},
         {"type", {0, ANY, [this](const ScriptLine& l) { Type(l.rest); }}},
+        {"compose", {0, ANY, [this](const ScriptLine& l) { Compose(l.rest); }}},
         {"click", {1, ANY, [this](const ScriptLine& l) { Click(l.words.join(' ')); }}},
         {"call", {1, ANY, [this](const ScriptLine& l) { Call(l.words[0], l.words.mid(1)); }}},
         {"random",
@@ -453,6 +455,16 @@ void ScriptedUser::Type(const QString& text)
         Key(key, true, letter);
         Key(key, false, letter);
     }
+}
+
+/// A keyboard on the screen shows a word as it grows, and hands it over once it is finished: "compose" alone.
+void ScriptedUser::Compose(const QString& word)
+{
+    QInputMethodEvent event(word, {});
+    if (word.isEmpty())
+        event.setCommitString(m_Composed);
+    m_Composed = word;
+    QCoreApplication::sendEvent(QGuiApplication::focusObject(), &event);
 }
 
 // ---- Named things

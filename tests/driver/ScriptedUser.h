@@ -71,6 +71,7 @@ private:
     void Key(Qt::Key key, bool down, const QString& text = {});
     void Chord(const QString& keys);
     void Type(const QString& text);
+    void Compose(const QString& word);
     QPointF PlaceOf(const QString& name) const;
     ScriptLine WithPlaces(ScriptLine line) const;
     void Click(const QString& name);
@@ -90,6 +91,7 @@ private:
     bool m_Acting = false;                                       ///< the events now sent are this user's
     std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
     Qt::KeyboardModifiers m_Modifiers;
+    QString m_Composed; ///< the word that is not handed over yet
     QUrl m_Opened;
     std::unique_ptr<WebRequest> m_Browser;
     inline static QUrl s_Attached;   ///< to a mail

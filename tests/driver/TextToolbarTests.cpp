@@ -14,6 +14,42 @@ Json Texts(const Json& state)
     return texts;
 }
 
+/// On tablets, the last word is still being written when someone taps the field.
+TEST(TextToolbar, AWordCountsBeforeTheKeyboardHasFinishedIt)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Text Button"
+tap 500 300
+wait 0.5
+compose Press
+tap 300 500
+wait 0.5
+click "Text Button"
+tap 700 300
+wait 0.5
+type "Hold "
+compose th
+compose the
+compose
+type " "
+compose lin
+click "Font Color Button"
+click "Preset Color 11"
+tap 512 20
+wait 0.5
+type "e"
+tap 300 500
+wait 0.5
+state written.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json texts = Texts(run.State("written.json"));
+    ASSERT_EQ(texts.size(), 2u);
+    EXPECT_EQ(texts[0]["name"], "Press");
+    EXPECT_EQ(texts[1]["name"], "Hold the line");
+}
+
 TEST(TextToolbar, ATextIsWrittenColoredSizedTurnedLockedKeptAndDeleted)
 {
     const ScriptRun run(R"(

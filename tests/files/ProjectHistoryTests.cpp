@@ -1,3 +1,4 @@
+#include "engine/Clock.h"
 #include "engine/FileStamp.h"
 #include "engine/MainLoop.h"
 #include "engine/Preferences.h"
@@ -37,6 +38,7 @@ protected:
     {
         ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
         ProgramRun::initFinished = true;
+        m_Copying = ProgramRun::Instance->StartTask(TemporaryProject::SaveNowAndThen());
     }
 
     void Play(unsigned seed, int steps)
@@ -149,6 +151,10 @@ private:
         case 12:
             m_Arriving = ProgramRun::Instance->StartTask(Sync(any, what == 11));
             return;
+        case 13: // time enough for a copy
+            Pass(61);
+            m_Unsaved.clear();
+            return;
         default:
             Board(1)->m_BoardName = NewVersion(Live());
             OpenProject::SetEdited(true);
@@ -165,8 +171,15 @@ private:
             arriving.PutInPlace(arrived, path, FileStamp(path));
         co_await arriving.Finish();
     }
+    static void Pass(float seconds)
+    {
+        Clock::SetCaptureRate(1 / seconds);
+        MainLoop::StepFrame();
+        Clock::SetCaptureRate(0);
+        MainLoop::StepFrame();
+    }
     /// The next run of the program
-    static void StartAgain()
+    void StartAgain()
     {
         const QString mark = QStringLiteral("TemporarySave0");
         const int waits = Preferences::Int(mark);
@@ -174,12 +187,15 @@ private:
             while (ProjectTasks::IsProjectBusy())
                 MainLoop::StepFrame();
         };
+        m_Copying.End();
         TemporaryProject::GoOn();
         ProjectTasks::NewBoardFile();
         finish();
         Preferences::SetInt(mark, waits);
         TemporaryProject::OpenTemporarySave();
         finish();
+        m_Copying = ProgramRun::Instance->StartTask(TemporaryProject::SaveNowAndThen());
+        Pass(6);
     }
 
     // ---- What the coach answers, until nobody asks any more
@@ -265,6 +281,7 @@ private:
     std::set<QString> m_GivenUp;          ///< by someone who was asked, or in a crash
     std::set<QString> m_Unsaved;          ///< nor put aside
     TaskHandle m_Arriving;
+    TaskHandle m_Copying;
     QStringList m_Log;
 };
 

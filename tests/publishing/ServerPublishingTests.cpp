@@ -263,6 +263,13 @@ TEST_F(ServerPublishingTests, ThePagesShowTheProjectThatGoesWithThem)
     EXPECT_EQ(server.publishings.begin()->second.pages.at(1).data["title"], "Changed");
 
     const QString path = BoardManager::m_CurrentBoardFile;
+    BoardManager::SetEdited(true);
+    session.Publish();
+    message->YesButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::Get<RepositoryPostInputDialog>()->IsShown(); }));
+    DialogController::Get<RepositoryPostInputDialog>()->CancelButtonClicked();
+    EXPECT_EQ(session.entry->localCopy->modifiedDate, QFileInfo(path).lastModified()) << "what was saved is newer";
+
     Current().m_BoardName = "By another window";
     ASSERT_TRUE(FileSaveManager::SaveBoards(path));
     ASSERT_TRUE(Storage::SetLastChange(path, QDateTime::currentDateTimeUtc().addSecs(5)));

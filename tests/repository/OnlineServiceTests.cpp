@@ -8,6 +8,7 @@
 #include "repository/TaxonomyManager.h"
 #include "repository/ui/LumoraExportDialog.h"
 #include "repository/ui/LumoraExportSettingsDialog.h"
+#include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/ProjectCards.h"
 #include "repository/ui/RepositoriesDialogController.h"
 #include "repository/ui/ThumbDownloadManager.h"
@@ -208,6 +209,13 @@ TEST_F(OnlineServiceTests, AReplacedProjectIsOfferedAnewThoughItsPostKeepsItsDat
     site.trouble = [](const WebListener::Request&) { return std::nullopt; };
     List(*Main());
     EXPECT_EQ(Download(*Main(), 0)->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
+
+    posts[0] = site.Post(1, "Corner", "a.pej2");
+    DialogController::OpenLumoraProjectsDialog(Main());
+    ASSERT_TRUE(WebListener::StepUntil([] { return !LumoraProjectsDialog::IsLoading(); }));
+    DialogController::Get<LumoraProjectsDialog>()->ClearButtonClicked();
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    EXPECT_EQ(Storage::FilesBelow(FileManagerSettings::GetLumoraFolder(), ".pej2"), QStringList());
 }
 
 TEST_F(OnlineServiceTests, AProfileNamesOneSiteAndNothingElse)

@@ -5,6 +5,7 @@
 #include "files/ArrivingProjects.h"
 #include "files/ThrashManager.h"
 #include "project/ProjectFixture.h"
+#include "project/Takeover.h"
 #include "repository/RepositoryInstance.h"
 #include "repository/RepositoryManager.h"
 #include "repository/RepositoryServer.h"
@@ -16,6 +17,7 @@
 #include "repository/ui/RepositoryShareDialog.h"
 #include "repository/ui/RepositorySyncAll.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/OneRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -1133,6 +1135,18 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     Await(RepositoryManager::Instance().RemoveRepository(club));
     EXPECT_EQ(Storage::Read(Place("Corner.pej2")), QByteArray("changed"));
     EXPECT_FALSE(QFileInfo::exists(changed));
+}
+
+TEST_F(RepositoryInstanceTests, AProjectWhoseServerAnotherWindowRemovesAsksForANewName)
+{
+    server.Add(2, "Corner.pej2", Project("Rui's"), NOON, Json::array({{{"type", 4}}}));
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    BoardManager::m_CurrentBoardFile = Entry("Corner.pej2")->localCopy->fullLocalPath;
+    EXPECT_TRUE(Takeover::HasFileOfItsOwn());
+    InOneRun([this] { Await(RepositoryManager::Instance().RemoveRepository(club)); });
+    EXPECT_FALSE(Takeover::HasFileOfItsOwn()) << "no list would show it there";
 }
 
 /// On a tablet that several use.

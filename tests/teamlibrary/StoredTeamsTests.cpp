@@ -236,7 +236,7 @@ TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
         Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
         EXPECT_TRUE(Library::SaveFile());
     });
-    Library::RemoveTeamModel(seen);
+    EXPECT_FALSE(Library::RemoveTeamByStoredName("A"));
     EXPECT_TRUE(Library::SaveFile());
     ASSERT_EQ(Names(), QStringList("A"));
     EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true)) << "its star stays, too";
@@ -687,7 +687,7 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         bool isHe;
     };
     for (const Case& test :
-         {Case{"another number", "lions 1;9", true}, Case{"a name spelled anew", "L. One;1", true},
+         {Case{"another number", "lions 1;9", true}, Case{"a name spelled anew", "L. 1;1", true},
           Case{"a name mistyped before", "Loins 1;1", true}, Case{"someone else in his row", "Silva;9", false},
           Case{"who has his number, too", "Silva;1", false}}) {
         const Team read = Read(heading + test.row + id + "New;3" + id);
@@ -704,8 +704,10 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_NE(copied.m_InternalPlayerId, known.m_InternalPlayerId) << "two would be one person";
         EXPECT_EQ(copied.m_PlayerImageBin, "");
     }
+    EXPECT_EQ(PlayersOf(Read("Name;Number\n????? 1;1\n")), "Lions 1 1 5 2") << "in letters that were lost on the way";
+    EXPECT_EQ(PlayersOf(Read("Name;Number;Position\nLions 1;1;\nNew;2;GK\n")), "Lions 1 1 5 2|New 2 0 2");
     for (const QByteArray notes : {"", "#NAME?", "#\xC2\xBFNOMBRE?", "#VALOR!", "tall"}) // "- fast" was no formula
-        EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + '\n')->m_PlayerModelList[0]->m_Notes,
+        EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + "\nNew;2;late\n")->m_PlayerModelList[0]->m_Notes,
                   notes == "tall" ? "tall" : "fast")
             << notes.constData();
 }
@@ -785,6 +787,7 @@ TEST_F(PlayersTables, KeepPeopleApartWhoShareAName)
         const char* photos;
     } cases[] = {
         {"another club's Tom", "Tom" + unknown + "Jan;\nPia;\nOle;\n", "|||"},
+        {"another saved squad's Dee", "Dee;\nJan;\n", "|"},
         {"her whole name, which someone in the other team has", "Ann Lee" + her, "her"},
         {"a second Ann above her", "Ann;\nAnn" + her, "|her"},
         {"a second Ann, so that she has her whole name now", "Ann Adeyemi" + her + "Ann;\n", "her|"},

@@ -178,7 +178,7 @@ TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
         {"whose name was not known yet", "Player 7", "7", "Ben", "7", false, true},
         {"the seven of a squad without names", "Ann", "7", "Player 7", "7", false, false},
         {"herself, with her whole name", "Ann", "7", "A. Adeyemi", "7", true, true},
-        {"himself, with the name in his passport", "Bob Silva", "7", "Robert Silva", "7", true, true},
+        {"himself, with the name in his passport", "Mike Silva", "7", "Michael Silva", "7", true, true},
         {"herself, spelled right", "Ana", "7", "Anna", "7", true, true},
         {"himself, in other letters", "Yusuf", "7", "يوسف", "7", true, true},
         {"who was typed over her name in a copy of the team", "Ann", "7", "Ben", "7", true, false},

@@ -64,10 +64,14 @@ Content ReadFromCache(const QString& path)
     return text ? JsonRecord::Parse<Content>(text->toUtf8()).value_or(Content()) : Content();
 }
 
-/// It lies here and can be fetched again.
+/// It lies here and can be fetched again. Of a post that its author has replaced since, the newer one comes then.
 bool IsAsItCame(const ProjectCards::Card& card)
 {
-    return card->entry && card->entry->localCopy && card->entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED;
+    using enum SyncEntry::SYNC_STATUS;
+    if (!card->entry || !card->entry->localCopy)
+        return false;
+    const SyncEntry::SYNC_STATUS status = card->entry->GetSyncStatus();
+    return status == SYNCED || (card->project->post && status == OUT_OF_SYNC_REMOTE_NEWER);
 }
 
 /// For whoever came as a guest, and was refused.

@@ -70,6 +70,16 @@ bool IsInBrowser()
     return DialogController::Get<LumoraProjectsDialog>()->IsShown();
 }
 
+/// It may have been saved a moment ago, at the question about unsaved changes. The list has to know, whatever becomes
+/// of the rest.
+void SeeOpenProject(const ProjectActions& its)
+{
+    for (const std::shared_ptr<SyncEntry>& entry : its.provider->GetSyncManager().GetAllSyncEntries())
+        if (entry->localCopy && Takeover::IsOpenProject(entry->localCopy->fullLocalPath) &&
+            RepositoryUtils::HasChangedHere(*its.provider, *entry))
+            ProjectActions::Changed(entry);
+}
+
 /// Without an error it was a success, which may go without saying.
 void Say(const ProjectActions& its, const QString& error, bool isSignedOut, const QString& success,
          const QString& event)
@@ -466,7 +476,10 @@ void ProjectActions::Upload() const
 {
     if (!ServerOf(*this) || !entry->localCopy)
         return;
-    const auto start = [its = *this] { ProgramRun::Instance->StartTask(Send(its)); };
+    const auto start = [its = *this] {
+        SeeOpenProject(its);
+        ProgramRun::Instance->StartTask(Send(its));
+    };
     if (Takeover::IsOpenProject(entry->localCopy->fullLocalPath))
         Takeover::AskAndThen(start); // what is sent is the project as it was last saved
     else
@@ -484,6 +497,7 @@ void ProjectActions::Publish() const
     if (!CanPublish())
         return;
     const auto ask = [its = *this] {
+        SeeOpenProject(its);
         using Dialog = RepositoryPostInputDialog;
         const Dialog::RepositoryPostInputDialogCallback answered =
             [its](Dialog::DialogResult result, const QString& title, const QString& date, const QString& dateFormat,

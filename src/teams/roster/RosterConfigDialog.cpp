@@ -105,6 +105,20 @@ bool RosterConfigDialog::HasOwnChanges() const
     });
 }
 
+std::function<void()> RosterConfigDialog::LendOwnChanges()
+{
+    std::vector<std::pair<std::shared_ptr<PlayerModel>, PlayerModel>> before;
+    for (const RosterScrollItem* row : playerList->Rows())
+        if (const std::shared_ptr<PlayerModel>& player = row->Player()) {
+            before.emplace_back(player, *player);
+            row->ApplyTo(*player);
+        }
+    return [before = std::move(before)] {
+        for (const auto& [player, was] : before)
+            *player = was;
+    };
+}
+
 void RosterConfigDialog::Close()
 {
     DialogController::CloseRosterConfigDialog();

@@ -35,7 +35,8 @@ public:
     void StartDialog(bool isHome, RosterConfigCallback rosterCallback, std::optional<TeamProperties> properties);
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
-    bool HasOwnChanges() const override; ///< another order is none
+    bool HasOwnChanges() const override;             ///< another order is none
+    std::function<void()> LendOwnChanges() override; ///< of the players who were there before
 
     /// The row of the new player; -1: there is no room.
     Q_INVOKABLE int AddPlayerButtonClicked();

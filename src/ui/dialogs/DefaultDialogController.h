@@ -2,6 +2,8 @@
 
 #include "ui/Overlay.h"
 
+#include <functional>
+
 /// Every dialog's state and operations. Its look gets it as `dialog`.
 ///
 /// A dialog has `StartDialog(…)`, which the manager calls after showing it, and `EndDialog(…)`, which closes it through
@@ -23,6 +25,8 @@ public:
     virtual bool HasOwnChanges() const { return false; }
     /// Brings it there before this returns, as the project is saved next.
     virtual void ApplyOwnChanges() { OkButtonClicked(); }
+    /// Brings it there, though the dialog stays open, and gives what takes it back again. Empty: it can't.
+    virtual std::function<void()> LendOwnChanges() { return {}; }
     /// False for tools that stand beside the 3D view and let one go on working in it.
     virtual bool NeedsSmokescreen() const { return true; }
     /// False for what shows its effect on the board: the smokescreen is clear then.
