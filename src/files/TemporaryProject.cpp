@@ -128,7 +128,7 @@ void TemporaryProject::NoteFile()
 
 void TemporaryProject::ForgetTemporarySave()
 {
-    if (Preferences::Int(Mark()) != 0)
+    if (HasTemporarySave())
         Preferences::SetInt(Mark(), 0);
 }
 
@@ -143,8 +143,7 @@ void TemporaryProject::ForgetUnlessPutAside()
 
 bool TemporaryProject::HasTemporarySave()
 {
-    const int mark = Preferences::Int(Mark());
-    return mark == WAITS || mark == WAITS_ONCE_MORE;
+    return Preferences::Int(Mark()) != 0;
 }
 
 bool TemporaryProject::IsTemporarySaveEdited()

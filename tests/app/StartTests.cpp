@@ -146,6 +146,7 @@ TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
             ADD_FAILURE() << "no picture";
         });
     InOneRun([&] {
+        EXPECT_TRUE(TemporaryProject::IsTemporarySaveEdited()) << "the project of a double click would replace it";
         start();
         EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
         EXPECT_TRUE(QFile::exists(ProjectFolders::ProjectIn(ProjectFolders::Root(), "Veldrin")));

@@ -272,7 +272,8 @@ state turned.json
 )")
                                 .arg(button));
         ASSERT_EQ(run.Errors(), "") << button;
-        for (const Json& object : run.State("turned.json")["objects"])
+        const Json state = run.State("turned.json");
+        for (const Json& object : state["objects"])
             if (object["kind"] == "PLAYER" && object["inField"]) {
                 EXPECT_EQ(object["frames"][0]["orientation"], "FreeAngle") << button;
                 EXPECT_EQ(object["frames"][1]["orientation"], "Front") << button;
