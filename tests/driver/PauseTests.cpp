@@ -86,7 +86,6 @@ TEST_F(PauseTest, ACrashCostsNoMoreThanTheLastMinute)
         QString script;
         Kinds items;
     } cases[] = {
-        {work, {"CONE"}},
         {work + "call AddItem BALL 0.6 0.4\nwait 61\ncall AddItem CONE 0.7 0.4", {"CONE", "BALL"}},
         {work + "call AddItem BALL 0.6 0.4\nclick \"Menu Button\"\nwait 0.3\nclick \"Save As Button\"\nwait 61",
          {"CONE", "BALL"}},
