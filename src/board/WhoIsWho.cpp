@@ -38,11 +38,9 @@ struct Person
     bool isNamed;
 };
 
-/// Older programs copied players without noting whom they copied.
 bool HaveSameId(const Person& was, const Person& is)
 {
-    const QUuid& id = is.player->m_InternalPlayerId;
-    return !id.isNull() && (id == was.player->m_InternalPlayerId || id == was.player->m_UniqueId);
+    return HaveSameId(*was.player, *is.player);
 }
 
 bool HaveSameNumber(const Person& a, const Person& b)
@@ -178,6 +176,12 @@ std::shared_ptr<PlayerModel> WhoIsWho::Now(const PlayerModel& was) const
 {
     const auto person = m_People.find(&was);
     return person == m_People.end() ? nullptr : person->second;
+}
+
+bool HaveSameId(const PlayerModel& was, const PlayerModel& is)
+{
+    const QUuid& id = is.m_InternalPlayerId;
+    return !id.isNull() && (id == was.m_InternalPlayerId || id == was.m_UniqueId);
 }
 
 bool HasGivenName(const PlayerModel& player)

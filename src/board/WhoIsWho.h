@@ -32,6 +32,8 @@ private:
     std::map<const PlayerModel*, std::shared_ptr<PlayerModel>> m_People; ///< by whom they were
 };
 
+/// One was copied from the other, or typed over him since. Older programs copied players without noting whom.
+bool HaveSameId(const PlayerModel& was, const PlayerModel& is);
 /// "Player 5", as the program calls him in whatever language.
 bool HasGivenName(const PlayerModel& player);
 /// "Ann" is still "Ann", or "Ann Adeyemi" now, or "Adeyemi, Ann".

@@ -36,12 +36,6 @@ Squad InOrder(const TeamModel& team)
     return players;
 }
 
-/// Or whoever was typed over him since.
-bool HasHisRow(const PlayerModel& own, const PlayerModel& other)
-{
-    return own.m_InternalPlayerId == other.m_InternalPlayerId || own.m_InternalPlayerId == other.m_UniqueId;
-}
-
 /// Where the project was copied. Someone else may be there since.
 bool HasHisPlace(const PlayerModel& own, const PlayerModel& other)
 {
@@ -115,7 +109,7 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
         });
     };
     match([&isHe](const auto& own, const auto& other) { return isHe(own, other) && !HasGivenName(other); });
-    match(HasHisRow);
+    match([](const auto& own, const auto& other) { return HaveSameId(other, own); });
     match(HasHisPlace);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced() && !HasPlayed(view->badges); });
     match([&isHe](const auto& own, const auto& other) { return isHe(own, other) && PlaysInSamePosition(own, other); });

@@ -23,6 +23,17 @@ std::vector<std::string> ItemNames(const Json& state)
 
 using Kinds = std::vector<std::string>;
 
+/// Over the first player, and then the program is put aside.
+const QString TYPE_NEWCOMER = R"(
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Name Input Field 0"
+key Ctrl+A
+type Newcomer
+call Pause)";
+
 /// One home for several runs of the program, and a folder for projects in it.
 class PauseTest : public testing::Test
 {
@@ -151,15 +162,7 @@ call Pause)");
 
 TEST_F(PauseTest, WhatIsBeingTypedOutlivesTheMachinesShutdown)
 {
-    StateAfter(R"(
-click "Home Team Button"
-frames 2
-click "Roster Button"
-frames 5
-click "Name Input Field 0"
-key Ctrl+A
-type Newcomer
-call Pause)");
+    StateAfter(TYPE_NEWCOMER);
     const Json back = StateAfter("");
     EXPECT_EQ(back["edited"], true);
     EXPECT_TRUE(std::ranges::any_of(back["teams"][0]["players"],
@@ -169,17 +172,7 @@ call Pause)");
 /// As tablets do with programs that are out of sight.
 TEST_F(PauseTest, WhatIsBeingTypedOutlivesAKilledProgramAndCanStillBeDropped)
 {
-    const QString typing = R"(
-save )" + Place("derby.pej2") +
-                           R"(
-click "Home Team Button"
-frames 2
-click "Roster Button"
-frames 5
-click "Name Input Field 0"
-key Ctrl+A
-type Newcomer
-call Pause
+    const QString typing = "save " + Place("derby.pej2") + TYPE_NEWCOMER + R"(
 call Resume
 click "Cancel Button"
 click "No Button"
