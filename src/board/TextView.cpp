@@ -158,13 +158,6 @@ void TextView::UpdateBackgroundColor()
     Recolored(*this);
 }
 
-Color TextView::NormalizeColor(Color color)
-{
-    if (std::max({color.r, color.g, color.b}) > 1.0f)
-        return {color.r / 255.0f, color.g / 255.0f, color.b / 255.0f, color.a};
-    return color;
-}
-
 // ---- Size
 
 bool TextView::IncreaseFontSize()

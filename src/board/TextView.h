@@ -82,7 +82,6 @@ public:
     /// True shows the background: callers pass the state of the background's switch.
     void SetTransparentBackground(bool shown);
     void UpdateBackgroundColor();
-    static Color NormalizeColor(Color color);
 
     // ---- Size. Changes answer whether the limit is reached.
     bool IncreaseFontSize();

@@ -75,10 +75,10 @@ void LayOutBackground(const TextView& text, float height)
 void Recolor(TextView& text)
 {
     if (TextRenderer* mesh = Letters(text))
-        mesh->SetColor(TextView::NormalizeColor(text.properties.fontColor));
+        mesh->SetColor(text.properties.fontColor);
     if (SceneObject* background = Part(text, "Background")) {
         background->SetActive(!text.properties.isBgTransparent);
-        background->Find<Renderer>()->OwnMaterial()->SetMainColor(TextView::NormalizeColor(text.properties.bgColor));
+        background->Find<Renderer>()->OwnMaterial()->SetMainColor(text.properties.bgColor);
     }
 }
 

@@ -122,7 +122,7 @@ void TextKeyboardController::ShowLetters(bool show)
 QColor TextKeyboardController::FontColor() const
 {
     const std::shared_ptr<TextView> view = editingTextView.lock();
-    return view ? TextView::NormalizeColor(view->properties.fontColor).ToQt() : QColor();
+    return view ? view->properties.fontColor.ToQt() : QColor();
 }
 
 void TextKeyboardController::OnLateFrame()

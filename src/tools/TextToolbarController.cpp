@@ -125,7 +125,7 @@ void TextToolbarController::OpenColorPicker(DualButton* button, const QString& n
     TextKeyboardController::Instance()->Rest(); // or the picker would end an empty text
     const auto closed = [button] { button->DeactivateButton(); };
     const auto chosen = [this, set](Color color) { Edit([set, color](TextView& text) { (text.*set)(color); }); };
-    PopUpController::OpenColorPickerPopUp(closed, chosen, TextView::NormalizeColor(initialColor), name);
+    PopUpController::OpenColorPickerPopUp(closed, chosen, initialColor, name);
     PopUpController::Top()->editsSelection = true;
 }
 
@@ -209,12 +209,12 @@ void TextToolbarController::UpdateButtonsState()
 
 QColor TextToolbarController::FontColor()
 {
-    return editingTextView ? TextView::NormalizeColor(editingTextView->properties.fontColor).ToQt() : QColor();
+    return editingTextView ? editingTextView->properties.fontColor.ToQt() : QColor();
 }
 
 QColor TextToolbarController::BackgroundColor()
 {
     if (!editingTextView)
         return {};
-    return TextView::NormalizeColor(editingTextView->properties.bgColor).WithAlpha(1).ToQt();
+    return editingTextView->properties.bgColor.WithAlpha(1).ToQt();
 }

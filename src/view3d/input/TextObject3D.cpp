@@ -42,7 +42,7 @@ void TextObject3D::SetText(const std::shared_ptr<TextView>& text)
     if (!properties.isBgTransparent)
         m_Panel->Add<MeshRenderer>(Mesh::QuadXY(size.x, size.y), Painted(0))
             ->OwnMaterial()
-            ->SetMainColor(TextView::NormalizeColor(properties.bgColor));
+            ->SetMainColor(properties.bgColor);
 
     SceneObject* const line = SceneObject::Create(QStringLiteral("Letters"), m_Panel);
     line->Layer = m_Panel->Layer;
@@ -54,7 +54,7 @@ void TextObject3D::SetText(const std::shared_ptr<TextView>& text)
     letters->SetFontSize(fontSize);
     letters->SetPixelSize(LETTER_SIZE / float(std::max(fontSize, 1)));
     letters->SetText(properties.text);
-    letters->SetColor(TextView::NormalizeColor(properties.fontColor));
+    letters->SetColor(properties.fontColor);
     UpdateScale(Animated3DObject::modelScale);
     UpdateBillboardState();
 }
