@@ -392,7 +392,9 @@ void FileDialog::MoveFile(int folderIndex)
         return;
     const QString from = file->path;
     const QString folder = folderList[folderIndex].path;
-    const QString to = ProjectPaths::AsWrittenHere(folder, QFileInfo(from).fileName());
+    const bool isRoot = Clean(folder) == Clean(ProjectFolders::Root());
+    const QString name = isRoot ? ProjectFolders::ListedName(from) : QFileInfo(from).fileName();
+    const QString to = ProjectPaths::AsWrittenHere(folder, name);
     const auto move = [=, this] {
         if (Clean(from) != Clean(to) && !MoveTo(from, to))
             return;

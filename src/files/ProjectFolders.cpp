@@ -116,8 +116,13 @@ bool ProjectFolders::IsGoodProjectName(const QString& folder, const QString& nam
 
 QString ProjectFolders::NameFor(const QString& project)
 {
-    QString name = QFileInfo(project).completeBaseName();
-    return ShallFilterOutPath(ProjectIn(Root(), name), false) ? name.replace('_', ' ') : name;
+    return QFileInfo(ListedName(project)).completeBaseName();
+}
+
+QString ProjectFolders::ListedName(const QString& file)
+{
+    QString name = QFileInfo(file).fileName();
+    return ShallFilterOutPath(Root() + name, false) ? name.replace('_', ' ') : name;
 }
 
 QString ProjectFolders::ProjectIn(const QString& folder, const QString& name)

@@ -41,6 +41,8 @@ bool IsGoodProjectName(const QString& folder, const QString& name);
 
 /// To propose when a project is saved elsewhere. Samples have names that only the program may use.
 QString NameFor(const QString& project);
+/// The name of a file, or the one that it needs to be seen right in the projects folder.
+QString ListedName(const QString& file);
 
 QString ProjectIn(const QString& folder, const QString& name); ///< the path of a project file
 

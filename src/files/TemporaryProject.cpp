@@ -89,7 +89,7 @@ Task TemporaryProject::SaveNowAndThen()
     const auto isDue = [&saved] { // when nobody feels it
         return Takeover::IsAtRest() && !OpenProject::m_CurrentBoardView->IsPlaying() && !s_IsPutAside &&
                ((OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved) ||
-                DialogController::HasOwnChanges());
+                DialogController::HasOwnChanges() || (s_HasLentChanges && HasTemporarySave()));
     };
     for (;;) {
         co_await Wait::Seconds(MINUTE);
@@ -112,9 +112,9 @@ void TemporaryProject::Save()
     const int index = OpenProject::GetCurrentBoardAsAnimated() ? -OpenProject::m_CurrentAnimationBoardIndex
                                                                : OpenProject::m_CurrentBoardIndex;
     NoteFile();
+    s_HasLentChanges = DialogController::HasOwnChanges();
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
-    Preferences::SetInt(OfThisSport("BoardFileEdited"),
-                        OpenProject::m_CurrentFileEdited || DialogController::HasOwnChanges());
+    Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited || s_HasLentChanges);
     Preferences::SetInt(Mark(), WAITS);
 }
 

@@ -36,5 +36,6 @@ private:
     static void PutAmongProjects();
 
     inline static bool s_IsPutAside = false;
+    inline static bool s_HasLentChanges = false; ///< the copy holds what was being typed, and may be refused since
     inline static std::weak_ptr<void> s_Opening; ///< lives as long as the task, which may end by an error
 };

@@ -4,6 +4,7 @@
 #include "engine/Json.h"
 #include "engine/Storage.h"
 #include "engine/WallClock.h"
+#include "files/ProjectFolders.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProjectPaths.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -213,7 +214,7 @@ bool ThrashManager::KeepCopy(const QString& filePath)
     const QString projects = FileManagerSettings::GetApplicationProjectsPath();
     QString path = ProjectPaths::MakeRelativePath(projects, filePath);
     if (QDir::isAbsolutePath(path)) // a project from elsewhere comes back among the others
-        path = QFileInfo(filePath).fileName();
+        path = ProjectFolders::ListedName(filePath);
     const QString free = FreePath(path);
     const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, free);
     if (!QDir().mkpath(QFileInfo(place).path()) || !Storage::Copy(filePath, place))

@@ -39,7 +39,8 @@ Json ReadList()
 void MoveUnsentCopies(const RepositoryInstance& repository)
 {
     for (const auto& [from, project] : repository.UnsentCopies()) {
-        const QString name = FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {});
+        const QString name =
+            ProjectFolders::ListedName(FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {}));
         const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
         if (!QFile::rename(from, to))
             continue;

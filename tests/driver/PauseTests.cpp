@@ -110,14 +110,22 @@ TEST_F(PauseTest, ACrashCostsNoMoreThanTheLastMinute)
         EXPECT_EQ(back["edited"], !items.empty());
         EXPECT_EQ(back["file"], items.empty() ? "" : derby.toStdString());
     }
-    Kill("save " + derby + R"(
+    const QString typing = "save " + derby + R"(
 click "Tools Button"
 click "Notes Button"
 frames 5
 click "Notes Input"
 type Press high
-wait 61)");
+wait 61)";
+    Kill(typing);
     EXPECT_EQ(StateAfter("")["notes"]["text"], "Press high");
+    Kill(typing + R"(
+click "Cancel Button"
+click "No Button"
+wait 61)");
+    const Json refused = StateAfter("");
+    EXPECT_EQ(refused["notes"]["text"], "");
+    EXPECT_EQ(refused["edited"], false);
 }
 
 TEST_F(PauseTest, AProjectIsSavedThoughItsFolderIsGone)

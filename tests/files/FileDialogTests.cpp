@@ -53,9 +53,12 @@ TEST_F(FileDialogTests, TakesNoNameThatTheListsPassOver)
     Make("Tutorial_Final/Tutorial_Final.pej2");
     Make("Tutorial_Final.pej2");
     Make("Samples/Game.pej2");
-    Open();
+    FileDialog& dialog = Open();
     EXPECT_EQ(Shown("folders"), Json({"All projects", "Projects", "Tutorial_Final"}));
     EXPECT_EQ(Shown("projects"), Json({"Tutorial_Final/Tutorial_Final.pej2"}));
+    Select(dialog, "projects", "Tutorial_Final/Tutorial_Final.pej2");
+    MoveTo(dialog, "Projects");
+    EXPECT_EQ(Shown("projects"), Json({"Tutorial Final.pej2"}));
 }
 
 TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOne)
