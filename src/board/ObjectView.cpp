@@ -77,7 +77,7 @@ float ObjectView::Mirrored(float angle, bool vertically) const
     return Numbers::Round(Numbers::Repeat(mirrored, 360.0f)) % 360;
 }
 
-void ObjectView::Mirror(bool vertically)
+void ObjectView::Mirror(const BoardView&, bool vertically)
 {
     const Vector3 position = Mirrored(Position(), vertically);
     m_PositionX = position.x;
@@ -85,14 +85,14 @@ void ObjectView::Mirror(bool vertically)
     m_Angle = Mirrored(m_Angle, vertically);
 }
 
-void ObjectView::MirrorVertically(BoardView&)
+void ObjectView::MirrorVertically(BoardView& board)
 {
-    Mirror(true);
+    Mirror(board, true);
 }
 
-void ObjectView::MirrorHorizontally(BoardView&)
+void ObjectView::MirrorHorizontally(BoardView& board)
 {
-    Mirror(false);
+    Mirror(board, false);
 }
 
 void ObjectView::DropPlayerInField(bool updateGameObject, float x, float y, bool)

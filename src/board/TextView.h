@@ -58,7 +58,6 @@ public:
     inline static Event<TextView&, int> Resized;    ///< the font size before
     inline static Event<TextView&> Recolored;
     inline static Event<TextView&> Turned; ///< by one step
-    inline static Event<TextView&, bool> MirroredAt;
 
     float currentScale2D = 1.0f;
     TextProperties properties;
@@ -96,7 +95,7 @@ public:
     void SetMovable(bool movable);
 
 protected:
-    void Mirror(bool vertically) override;
+    void Mirror(const BoardView& board, bool vertically) override;
 
 private:
     void ChangeFontSize(int size);
