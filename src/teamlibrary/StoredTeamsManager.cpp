@@ -61,6 +61,11 @@ QString StoredTeamsManager::GetMetadataFilePath()
     return InSettings(QStringLiteral("Teams_Sport"), QStringLiteral("_meta"));
 }
 
+QString StoredTeamsManager::GetOwnCopyPath()
+{
+    return Storage::DataFolder() + QStringLiteral("/Teams_Sport%1.dat").arg(int(Sports::m_CurrentSport));
+}
+
 QString StoredTeamsManager::GetDefaultFilePath(bool isHomeTeam)
 {
     return InSettings(isHomeTeam ? QStringLiteral("DefaultTeam_Sport") : QStringLiteral("DefaultOppTeam_Sport"));
@@ -110,13 +115,22 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
     LoadDefaultTeamModels(); // another window may have chosen since
     for (const bool isHomeTeam : {true, false})
         m_DefaultsInFile[isHomeTeam] = DefaultName(isHomeTeam);
-    if (FileStamp(GetFilePath()).isEmpty())
-        return true;
-    m_IsFileUnreadable = true;
-    MergeOthersTeams();
+    const std::optional<QByteArray> ownCopy = Storage::Read(GetOwnCopyPath());
+    if (ownCopy && ownCopy != Storage::Read(GetFilePath()))
+        if (auto content = TeamsFile::Read(GetOwnCopyPath())) {
+            m_VersionsInFile = TeamVersions::ByName(content->teams);
+            m_SaveTeamModels = std::move(content->teams);
+            m_Gone = std::move(content->gone);
+            FindDefaults();
+        }
+    m_IsFileUnreadable = !FileStamp(GetFilePath()).isEmpty();
+    const bool isMissing = !m_IsFileUnreadable && !m_SaveTeamModels.empty();
+    if (MergeOthersTeams() || isMissing)
+        SaveFile();
     if (m_IsFileUnreadable)
         return false;
-    if (!QFile::exists(GetMetadataFilePath()))
+    KeepOwnCopy();
+    if (!QFile::exists(GetMetadataFilePath()) && !m_SaveTeamModels.empty())
         TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     return true;
 }
@@ -133,6 +147,13 @@ QString StoredTeamsManager::DefaultName(bool isHomeTeam)
 {
     const auto& team = DefaultTeam(isHomeTeam);
     return team ? NameOf(*team) : QString();
+}
+
+void StoredTeamsManager::FindDefaults()
+{
+    for (const bool isHomeTeam : {true, false})
+        if (const auto known = WrittenSo(DefaultName(isHomeTeam), m_SaveTeamModels))
+            DefaultTeam(isHomeTeam) = known;
 }
 
 void StoredTeamsManager::TakeDefault(const QString& name, bool isHomeTeam)
@@ -192,6 +213,13 @@ bool StoredTeamsManager::MergeOthersTeams()
     return m_Gone != content->gone || TeamVersions::ByName(m_SaveTeamModels) != m_VersionsInFile;
 }
 
+void StoredTeamsManager::KeepOwnCopy()
+{
+    const std::optional<QByteArray> file = Storage::Read(GetFilePath());
+    if (file && file != Storage::Read(GetOwnCopyPath()))
+        Storage::Write(GetOwnCopyPath(), *file);
+}
+
 void StoredTeamsManager::TakeInOthersTeams()
 {
     if (MergeOthersTeams())
@@ -209,15 +237,14 @@ bool StoredTeamsManager::SaveFile()
         m_WasPutAside = true;
     }
     m_IsFileUnreadable = false;
-    for (const bool isHomeTeam : {true, false}) // it may be a version that was replaced, or from before damage
-        if (const auto known = WrittenSo(DefaultName(isHomeTeam), m_SaveTeamModels))
-            DefaultTeam(isHomeTeam) = known;
+    FindDefaults();
     // The light copies never tell of another library than there is: without them it is read itself.
     QFile::remove(GetMetadataFilePath());
     const TeamsFile::Defaults defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)};
     if (!TeamsFile::Write(GetFilePath(), m_SaveTeamModels, defaults, m_Gone))
         return false;
     KeepInMind(m_SaveTeamModels, defaults, FileStamp(GetFilePath()));
+    KeepOwnCopy();
     TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     const bool isHomeSaved = SaveDefaultTeam(true);
     return SaveDefaultTeam(false) && isHomeSaved;

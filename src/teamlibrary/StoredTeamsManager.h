@@ -13,7 +13,8 @@
 /// there is one of each.
 ///
 /// Beside the library lie the two teams that new projects begin with, so that the start need not read all others, and
-/// light copies for those who only list teams.
+/// light copies for those who only list teams. People who let a service sync all this may find an older library in its
+/// place, or half of one: a copy that stays on this device tells what was there.
 class StoredTeamsManager
 {
 public:
@@ -28,9 +29,9 @@ public:
     static std::shared_ptr<TeamModel> GetCopyOfDefaultTeam(bool isHomeTeam);
 
     // ---- The library
-    /// False when its file cannot be read, as when only half of it has arrived from another device. Then the library is
-    /// empty. Whoever looks for others' teams, or saves, tries again; a file that still can't be read gets another name
-    /// before a new one takes its place.
+    /// False when its file cannot be read, as when only half of it has arrived from another device. Then the library
+    /// has what this device knew. Whoever looks for others' teams, or saves, tries again; a file that still can't be
+    /// read gets another name before a new one takes its place.
     static bool LoadStoredTeamsFile();
     static bool IsLoaded() { return defaultFileLoaded; }
     static const Teams& TeamList();
@@ -94,16 +95,20 @@ private:
                                                 const std::shared_ptr<TeamModel>& oldTeam, bool keepLogoAndStyle);
     static QString GetFilePath();
     static QString GetMetadataFilePath();
+    static QString GetOwnCopyPath();
     static QString GetDefaultFilePath(bool isHomeTeam);
     static void LoadDefaultTeamModels();
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
-    static bool MergeOthersTeams();                       ///< true: now their file lacks something that is here
+    static bool MergeOthersTeams(); ///< true: now their file lacks something that is here
+    static void KeepOwnCopy();
     static int LastDateOf(const QString& name);           ///< of the team that has this name, or had it
     static QString NameAt(const Teams& teams, int index); ///< none beyond them
     static void KeepInMind(const Teams& teams, const TeamsFile::Defaults& defaults, const QString& stamp);
     static QString DefaultName(bool isHomeTeam); ///< or none
+    /// Among the library's teams: what is known may be a version that was replaced, or from before damage.
+    static void FindDefaults();
     /// The library's team of that name becomes the default. One that the library never had stays, as after damage.
     static void TakeDefault(const QString& name, bool isHomeTeam);
     static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)

@@ -203,10 +203,19 @@ TEST(SharedLibrary, LosesNothingWhereDevicesMissWhatOthersDid)
             done.last() = QStringLiteral("%1: %2 = %3").arg(device).arg(done.last(), now.c_str());
             send(device);
             if (random() % 6 == 0) {
+                windows[device].reset();
+                const QByteArray file = files[random() % files.size()];
+                const int arrives = int(random() % 3); // meanwhile: nothing, an older library, or half of one
+                if (arrives > 0)
+                    bring(device, arrives == 1 ? file : file.left(file.size() / 2));
                 windows[device].emplace(homes[device]);
-                done.append(QStringLiteral("%1 starts anew").arg(device));
-                EXPECT_EQ(windows[device]->Do(QStringLiteral("LIST %1").arg(time)), now)
-                    << done.join("\n").toStdString();
+                done.append(QStringLiteral("%1 starts anew, arrived: %2").arg(device).arg(arrives));
+                const std::string list = windows[device]->Do(QStringLiteral("LIST %1").arg(time));
+                if (arrives != 1) {
+                    EXPECT_EQ(list, now) << done.join("\n").toStdString();
+                }
+                if (arrives == 2)
+                    bring(device, file);
             }
         }
         std::string lists[3];

@@ -327,19 +327,21 @@ TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
         Save("B");
     });
     const QByteArray whole = Storage::Read(File("Teams_Sport0.dat")).value();
+    QStringList kept{"A", "B"};
     for (const QByteArray& damaged : {whole.left(whole.size() / 2), QByteArray("<?xml"), QByteArray()}) {
         Storage::Write(File("Teams_Sport0.dat"), damaged);
-        InOneRun([] {
+        InOneRun([&kept] {
             Library::LoadAtStart();
             EXPECT_FALSE(Library::LoadStoredTeamsFile());
-            EXPECT_EQ(Names(), QStringList());
+            EXPECT_EQ(Names(), kept) << "this device knows them";
             EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
-            Save("C");
+            Save(QString::number(kept.size()));
             EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
         });
         EXPECT_EQ(Storage::Read(File("Teams_Sport0.dat.unreadable")), damaged);
         QFile::remove(File("Teams_Sport0.dat.unreadable"));
-        InOneRun([] { EXPECT_EQ(Names(), QStringList{"C"}); });
+        kept.append(QString::number(kept.size()));
+        InOneRun([&kept] { EXPECT_EQ(Names(), kept); });
     }
 }
 
@@ -359,8 +361,7 @@ TEST_F(StoredTeams, NewProjectsBeginWithWhateverHasTheChosenName)
         expectChosen("New 1");
     });
     Storage::Write(File("Teams_Sport0.dat"), "damaged");
-    InOneRun([] { Save("A"); });
-    InOneRun([&expectChosen] { expectChosen("A 1"); });
+    InOneRun([&expectChosen] { expectChosen("New 1"); });
 }
 
 TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
@@ -382,7 +383,7 @@ TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
     EXPECT_FALSE(Library::LoadStoredTeamsFile());
     bring(whole);
     Save("C");
-    EXPECT_EQ(Names(), (QStringList{"C", "B", "A"}));
+    EXPECT_EQ(Names(), (QStringList{"B", "A", "C"}));
     EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
     EXPECT_FALSE(QFile::exists(path + ".unreadable"));
 }
