@@ -46,6 +46,9 @@ struct KeptPage
                        .arg(text.replace(QLatin1String("wp:featured"), QLatin1String("wpfeatured")));
         if (request.IsOk())
             json = ReadJson(text.toUtf8());
+        const char* const list = isOfPosts ? "data" : "categories";
+        if (json && !(json->is_object() && json->contains(list) && (*json)[list].is_array()))
+            json.reset(); // some proxy's words: they must not replace the last list, which leads to what is here
         if (json)
             CryptUtils::WriteJsonLocal(file, text, isOfPosts);
         else if (request.Status() != 404 && !(mayBeMissing && request.Status() / 100 == 4)) {
@@ -183,7 +186,7 @@ TaskOf<LumoProfile::Listing> LumoProfile::ListPosts(bool community)
             listing.result = page.result;
         } else
             page.ReadOld(); // no need to wait for the web again
-        if (!page.json || !page.json->contains("data") || !(*page.json)["data"].is_array())
+        if (!page.json || !page.json->contains("data") || !(*page.json)["data"].is_array()) // older ones kept any
             break;
         const Json& posts = (*page.json)["data"];
         const size_t before = known.size();

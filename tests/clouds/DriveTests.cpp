@@ -109,6 +109,21 @@ TYPED_TEST(DriveTests, AListingThatBreaksOffHasFailed)
     EXPECT_EQ(this->List()->size(), 5u);
 }
 
+/// As a school's network gives one. The file would pass for deleted.
+TYPED_TEST(DriveTests, AnAnswerWithoutAFileIsNone)
+{
+    this->Upload("/Corner.pej2", "a", this->NOON);
+    const auto file = this->List()->front();
+    for (const char* body : {"", "<html>Welcome</html>", "{}", "{\"id\": \"\"}"}) {
+        this->drive.service.trouble = [&](auto&) { return WebListener::Answer("200 OK", body); };
+        std::optional<SyncManagerProvider::FoundFile> found;
+        EXPECT_TRUE(this->Run(Into(found, this->drive.provider.FindFile(file.fullpath, file.fileid, {}))));
+        ASSERT_TRUE(found) << body;
+        EXPECT_TRUE(found->error) << body;
+        EXPECT_FALSE(found->file) << body;
+    }
+}
+
 /// All that JSON holds, in turn: itself, its members, theirs.
 void ForEach(Json& json, const std::function<void(Json&)>& see)
 {

@@ -163,10 +163,13 @@ TEST_F(OnlineServiceTests, TheMakersOwnListComesFromTheStore)
     EXPECT_TRUE(card.HasWord("kick"));
     EXPECT_EQ(projects[1]->associated_file_modified_at, "2024-03-01T00:00:00Z");
 
-    // Without a connection it is as it was the last time.
-    site.trouble = [](const WebListener::Request&) { return QByteArray("nonsense\r\n\r\n"); };
-    EXPECT_EQ(List(*Main()), QStringList({"Posted", "Corner"}));
-    EXPECT_NE(result, Sync::SUCCESS);
+    // Without a connection, or when something else answers, it is as it was the last time.
+    for (const QByteArray& answer :
+         {WebListener::Answer("200 OK", R"({"status":"maintenance"})"), QByteArray("nonsense\r\n\r\n")}) {
+        site.trouble = [&answer](const WebListener::Request&) { return answer; };
+        EXPECT_EQ(List(*Main()), QStringList({"Posted", "Corner"})) << answer.toStdString();
+        EXPECT_NE(result, Sync::SUCCESS);
+    }
 }
 
 TEST_F(OnlineServiceTests, OnlyWhatCanBeReadTakesAProjectsPlace)

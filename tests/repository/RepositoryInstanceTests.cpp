@@ -217,6 +217,42 @@ TEST_F(RepositoryInstanceTests, WhoeverCancelsSeesWhatWasDoneByThen)
     EXPECT_FALSE(corner.entry->remoteCopy);
 }
 
+TEST_F(RepositoryInstanceTests, WhoeverIsChosenToShareWithStaysSoUntilTheServerTakesIt)
+{
+    const auto with = [](int type, int id) {
+        return Json{{"type", type}, {"access_info", {{"id", id}, {"permission", 1}}}};
+    };
+    server.Add(1, "Corner.pej2", "x", NOON, Json::array({with(1, 7), with(1, 8)}));
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
+    ProjectActions{club, Entry("Corner.pej2"), projects.front()}.Share();
+    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    auto* sharing = DialogController::Get<RepositoryShareDialog>();
+    sharing->OnDeletePressed(0);
+    sharing->setProperty("email", "rui@club.example");
+    sharing->OnAddCliked(-1);
+    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    sharing->ChooseLink("external");
+    const Json chosen = RepositoryShareDialog::State();
+    ASSERT_EQ(chosen["with"].size(), 2u);
+
+    for (const char* method : {"PUT", ""}) { // the second time nothing is answered well, as by a network that breaks
+        server.trouble = [method](const WebListener::Request& request) {
+            return request.method.startsWith(method) ? std::optional(WebListener::Answer("500 Oops")) : std::nullopt;
+        };
+        sharing->OkButtonClicked();
+        ASSERT_TRUE(WebListener::StepUntil(isIdle));
+        EXPECT_EQ(RepositoryShareDialog::State(), chosen);
+        DialogController::Get<ConfirmationDialog>()->OkButtonClicked();
+    }
+    server.trouble = [](const auto&) { return std::nullopt; };
+    sharing->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    EXPECT_FALSE(sharing->IsShown());
+    EXPECT_EQ(server.projects.begin()->second.shares.size(), 3u);
+}
+
 /// Anyone may run a server.
 TEST_F(RepositoryInstanceTests, AShareThatNamesNobodyCanBeTakenBack)
 {
@@ -1034,6 +1070,7 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadIsToldOfOnce)
     const auto team = SaveSquad("U15", "Theirs");
     Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
     server.Add(1, path, SquadFile(team), NOON);
+    server.Add(1, "Corner.pej2", Project("Theirs"), NOON);
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
     ASSERT_TRUE(TeamEntries::Remove("U15"));
     const auto isTicked = [&] {
@@ -1043,6 +1080,14 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadIsToldOfOnce)
     EXPECT_TRUE(isTicked());
     EXPECT_EQ(Download(path), Sync::NOT_AGREED);
     EXPECT_FALSE(isTicked());
+    server.delivery = [&](const auto& request) { // another window saves it meanwhile
+        if (request.target.startsWith("/files/"))
+            Storage::Write(Place("Corner.pej2"), "Mine");
+        return WebListener::Delivery();
+    };
+    EXPECT_EQ(Download("Corner.pej2"), Sync::NOT_AGREED);
+    EXPECT_FALSE(arriving->otherSport) << "the project is no squad of another sport";
+    QFile::remove(Place("Corner.pej2"));
     SaveSquad("U15", "Mine");
     EXPECT_FALSE(isTicked()) << "nor does one's own go there unasked";
     ASSERT_TRUE(TeamEntries::Remove("U15"));

@@ -199,7 +199,9 @@ TaskOf<Provider::FoundFile> DropboxManager::FindFile(QString remotePath, QString
     const Json arguments{{"path", FromRoot(remotePath)}};
     const VidadClient::Reply reply = co_await VidadClient::Post(QStringLiteral("/2/files/get_metadata"), arguments);
     FoundFile found;
-    if (reply.error.isEmpty())
+    if (reply.error.isEmpty() && JsonMember(reply.json, "id", QString()).isEmpty())
+        found.error = DropboxError(QStringLiteral("200 The answer holds no file"));
+    else if (reply.error.isEmpty())
         found.file = FileFrom(reply.json, FileManagerSettings::SAVE_FILE_EXT);
     else if (!reply.error.contains(QLatin1String("not_found")))
         found.error = DropboxError(reply.error);

@@ -525,7 +525,10 @@ TaskOf<Provider::FoundFile> GDriveManager::FindFile(QString remotePath, QString 
     } else {
         const WebRequest::Fields wanted{{QStringLiteral("fields"), QLatin1String(FILE_FIELDS) + ", trashed"}};
         const Reply reply = co_await Ask("GET", FileAddress(remoteFileId), wanted);
-        if (!reply.error.startsWith(QLatin1String("404")))
+        const bool isMissing = reply.error.isEmpty() && JsonMember(reply.json, "id", QString()).isEmpty();
+        if (isMissing) // else it would pass for deleted
+            error = QStringLiteral("200 The answer holds no file");
+        else if (!reply.error.startsWith(QLatin1String("404")))
             error = reply.error;
         if (reply.error.isEmpty() && !JsonMember(reply.json, "trashed", false))
             file = reply.json;

@@ -11,6 +11,7 @@
 #include <QGuiApplication>
 
 #include <algorithm>
+#include <ranges>
 
 using Permission = ShareDefinition::SHARE_INFO_PERMISSION;
 using ShareResult = SHARE_OPERATION_RESULT;
@@ -97,6 +98,36 @@ Task RepositoryShareDialog::Refresh()
     DialogController::Close<RepositoryShareDialog>();
     if (result) // else it was cancelled
         SayWhyNot(m_Provider, *result);
+}
+
+/// Of what was chosen, that stays which is still to be sent.
+Task RepositoryShareDialog::SeeWhatWasDone()
+{
+    const std::optional<ShareResult> result = co_await WaitFor(Sharing(m_Provider).RefreshProjectShareInfo(m_Project));
+    if (result != ShareResult::SUCCESS)
+        co_return; // it all does
+    const auto find = [](std::vector<ShareDefinition>& shares, const ShareDefinition& wanted) {
+        return std::ranges::find_if(shares, [&](const ShareDefinition& share) { return share.IsRepeated(wanted); });
+    };
+    std::vector<ShareDefinition> before = m_Original;
+    std::vector<ShareDefinition> chosen = m_Shares;
+    const auto [library, link] = std::pair(m_Library, m_Link);
+    Take();
+    m_Library = library;
+    m_Link = link;
+    std::erase_if(m_Shares, [&](const ShareDefinition& share) {
+        return find(before, share) != before.end() && find(chosen, share) == chosen.end();
+    });
+    for (const ShareDefinition& share : chosen | std::views::reverse | std::views::filter(&ShareDefinition::modified)) {
+        const auto there = find(m_Shares, share);
+        if (there == m_Shares.end())
+            m_Shares.insert(m_Shares.begin(), share);
+        else if (there->access_info && there->GetPermission() != share.GetPermission()) {
+            there->access_info->permission = share.GetPermission();
+            there->modified = true;
+        }
+    }
+    Q_EMIT Changed();
 }
 
 void RepositoryShareDialog::Take()
@@ -362,7 +393,7 @@ Task RepositoryShareDialog::Apply()
     const bool isAnswered = co_await WaitFor(share());
     if (!isAnswered || result != ShareResult::SUCCESS) {
         if (!isAnswered || result != ShareResult::UNAUTHORIZED_ERROR)
-            co_await Refresh(); // what was done of it is not known, and may have to be undone
+            co_await SeeWhatWasDone(); // it may have to be undone
         if (isAnswered)
             SayWhyNot(m_Provider, result);
         co_return;

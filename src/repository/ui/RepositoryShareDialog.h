@@ -45,6 +45,7 @@ private:
     using Type = ShareDefinition::SHARE_INFO_TYPE;
 
     Task Refresh();
+    Task SeeWhatWasDone(); ///< after a failure
     Task FindUser(QString email);
     Task Apply();
     void Take(); ///< the project's shares, to be edited
