@@ -337,6 +337,7 @@ QString KeptRepository::StampHere(IRepositoryProvider& repository, const SyncEnt
 
 TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progress, Arriving arriving)
 {
+    arriving->otherSport.reset(); // which a squad of the same run may have left there
     if (!entry->remoteCopy ||
         (RepositoryUtils::GetLocalPathForProjectDownload(*this, *entry).isEmpty() && !entry->IsTeam()))
         co_return SyncResult::REMOTE_ERROR;

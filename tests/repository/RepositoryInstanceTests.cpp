@@ -1070,6 +1070,7 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadIsToldOfOnce)
     const auto team = SaveSquad("U15", "Theirs");
     Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
     server.Add(1, path, SquadFile(team), NOON);
+    server.Add(1, "Corner.pej2", Project("Theirs"), NOON);
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
     ASSERT_TRUE(TeamEntries::Remove("U15"));
     const auto isTicked = [&] {
@@ -1079,6 +1080,14 @@ TEST_F(RepositoryInstanceTests, AnotherSportsSquadIsToldOfOnce)
     EXPECT_TRUE(isTicked());
     EXPECT_EQ(Download(path), Sync::NOT_AGREED);
     EXPECT_FALSE(isTicked());
+    server.delivery = [&](const auto& request) { // another window saves it meanwhile
+        if (request.target.startsWith("/files/"))
+            Storage::Write(Place("Corner.pej2"), "Mine");
+        return WebListener::Delivery();
+    };
+    EXPECT_EQ(Download("Corner.pej2"), Sync::NOT_AGREED);
+    EXPECT_FALSE(arriving->otherSport) << "the project is no squad of another sport";
+    QFile::remove(Place("Corner.pej2"));
     SaveSquad("U15", "Mine");
     EXPECT_FALSE(isTicked()) << "nor does one's own go there unasked";
     ASSERT_TRUE(TeamEntries::Remove("U15"));
