@@ -404,9 +404,9 @@ void AnimatedObjectView::DropPlayerOutOfField(bool updateGameObject)
     board->ShowInk();
 }
 
-void AnimatedObjectView::Mirror(const BoardView& board, bool vertically)
+void AnimatedObjectView::Mirror(bool vertically)
 {
-    ObjectView::Mirror(board, vertically);
+    ObjectView::Mirror(vertically);
     for (const auto& frame : m_FrameList) {
         frame->m_Position = Mirrored(frame->m_Position, vertically);
         frame->m_Angle = Mirrored(frame->m_Angle, vertically);

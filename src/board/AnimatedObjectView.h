@@ -94,7 +94,7 @@ public:
     void DropPlayerOutOfField(bool updateGameObject) override;
 
 protected:
-    void Mirror(const BoardView& board, bool vertically) override;
+    void Mirror(bool vertically) override;
 
 private:
     void CalculateFrame(AnimatedBoardView& board, int frame);

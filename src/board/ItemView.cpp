@@ -100,9 +100,9 @@ Vector3 ItemView::GetRotationVector() const
     return {0, float(ROTATION_ANGLE * (steps < 0 ? steps + 8 : steps)), 0};
 }
 
-void ItemView::Mirror(const BoardView& board, bool vertically)
+void ItemView::Mirror(bool vertically)
 {
-    AnimatedObjectView::Mirror(board, vertically);
+    AnimatedObjectView::Mirror(vertically);
     if (ObjectModel::symmetryAngle(m_ObjectType()) != -1)
         SetRotationFromAngle();
 }

@@ -85,7 +85,7 @@ public:
     float GetTotalSizeMultiplier() const { return GetSizeMultiplier(true) / GetSizeMultiplier(false); }
 
 protected:
-    void Mirror(const BoardView& board, bool vertically) override;
+    void Mirror(bool vertically) override;
 
 private:
     int m_Rotation = 0;

@@ -77,7 +77,7 @@ float ObjectView::Mirrored(float angle, bool vertically) const
     return Numbers::Round(Numbers::Repeat(mirrored, 360.0f)) % 360;
 }
 
-void ObjectView::Mirror(const BoardView&, bool vertically)
+void ObjectView::Mirror(bool vertically)
 {
     const Vector3 position = Mirrored(Position(), vertically);
     m_PositionX = position.x;
@@ -85,14 +85,14 @@ void ObjectView::Mirror(const BoardView&, bool vertically)
     m_Angle = Mirrored(m_Angle, vertically);
 }
 
-void ObjectView::MirrorVertically(BoardView& board)
+void ObjectView::MirrorVertically(BoardView&)
 {
-    Mirror(board, true);
+    Mirror(true);
 }
 
-void ObjectView::MirrorHorizontally(BoardView& board)
+void ObjectView::MirrorHorizontally(BoardView&)
 {
-    Mirror(board, false);
+    Mirror(false);
 }
 
 void ObjectView::DropPlayerInField(bool updateGameObject, float x, float y, bool)

@@ -67,5 +67,5 @@ protected:
     /// About the kind's own axis; whole degrees from 0 to 359.
     float Mirrored(float angle, bool vertically) const;
     /// Place and angle, and what follows from them.
-    virtual void Mirror(const BoardView& board, bool vertically);
+    virtual void Mirror(bool vertically);
 };

@@ -7,8 +7,6 @@
 #include "engine/Numbers.h"
 #include "engine/TextDrawing.h"
 
-#include <numbers>
-
 namespace {
 
 /// Stored scales go by tenths; whatever is beyond them counts as none.
@@ -128,20 +126,10 @@ void TextView::Rotate()
     Turned(*this);
 }
 
-void TextView::Mirror(const BoardView& board, bool vertically)
+void TextView::Mirror(bool vertically)
 {
-    AnimatedObjectView::Mirror(board, vertically);
-    // The box hangs from its corner, and covers the mirrored place. Another board may be on show, with another camera.
-    const float scale = GetObjectScale() * board.m_Camera.GetObjectScale();
-    const float turn = float(GetRotationAngle()) * std::numbers::pi_v<float> / 180.0f;
-    const float right = scale * POSITION_X_MULTIPLIER * properties.width;
-    const float down = scale * 0.25f * float(properties.text.count('\n') + 1);
-    const Vector3 way = vertically ? Vector3(0, -2 * (right * std::sin(turn) - down * std::cos(turn)))
-                                   : Vector3(-2 * (right * std::cos(turn) + down * std::sin(turn)), 0);
-    m_PositionX += way.x;
-    m_PositionY += way.y;
-    for (const auto& frame : m_FrameList)
-        frame->m_Position += way;
+    AnimatedObjectView::Mirror(vertically);
+    MirroredAt(*this, vertically);
 }
 
 // ---- Looks

@@ -58,6 +58,7 @@ public:
     inline static Event<TextView&, int> Resized;    ///< the font size before
     inline static Event<TextView&> Recolored;
     inline static Event<TextView&> Turned; ///< by one step
+    inline static Event<TextView&, bool> MirroredAt;
 
     float currentScale2D = 1.0f;
     TextProperties properties;
@@ -95,7 +96,7 @@ public:
     void SetMovable(bool movable);
 
 protected:
-    void Mirror(const BoardView& board, bool vertically) override;
+    void Mirror(bool vertically) override;
 
 private:
     void ChangeFontSize(int size);

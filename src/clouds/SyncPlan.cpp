@@ -15,13 +15,6 @@ namespace {
 using RemoteFile = SyncManagerProvider::RemoteFile;
 using SyncAction = DropboxItem::DROPBOX_ACTION;
 
-bool IsReserved(const QString& path)
-{
-    return std::ranges::any_of(FileManagerSettings::GetReservedPaths(), [&path](const QString& reserved) {
-        return path.startsWith(reserved, Qt::CaseInsensitive);
-    });
-}
-
 QString FolderOf(const QString& path)
 {
     return path.left(path.lastIndexOf(QLatin1Char('/')));
@@ -97,7 +90,7 @@ SyncPlan SyncPlan::Make(QString baseFolder, const std::vector<RemoteFile>& remot
     while (files.hasNext()) {
         const QString path = files.next();
         const QString place = path.mid(baseFolder.size());
-        if (IsReserved(place))
+        if (FileManagerSettings::IsReserved(place))
             continue;
         DropboxItem item(place, path, place, SyncAction::UPLOAD, {});
         const QFileInfo file = files.fileInfo();

@@ -92,14 +92,8 @@ void ProjectFolders::Sort(std::vector<Project>& projects, SORT_ENUM sort)
 
 bool ProjectFolders::ShallFilterOutPath(const QString& path, bool isFolder)
 {
-    const QString place =
-        QLatin1Char('/') + ProjectPaths::MakeRelativePath(Root(), path) + (isFolder ? QStringLiteral("/") : QString());
-    return std::ranges::any_of(FileManagerSettings::GetReservedPaths(), [&](const QString& reserved) {
-        // The others are samples of older versions, which lay right in the projects folder.
-        const bool isPlace =
-            reserved.endsWith(QLatin1Char('/')) || (!isFolder && place.lastIndexOf(QLatin1Char('/')) == 0);
-        return isPlace && place.startsWith(reserved, Qt::CaseInsensitive);
-    });
+    return FileManagerSettings::IsReserved(QLatin1Char('/') + ProjectPaths::MakeRelativePath(Root(), path) +
+                                           (isFolder ? QStringLiteral("/") : QString()));
 }
 
 bool ProjectFolders::IsGoodFolderName(const QString& name)

@@ -126,6 +126,20 @@ void Turn(TextView& text)
         text.m_AssociatedGameObject->Rotate({0, 0, -float(TextView::TextProperties::ROTATION_ANGLE)});
 }
 
+/// The box hangs from its corner, and covers the mirrored place.
+void Mirror(TextView& text, bool vertically)
+{
+    const SceneObject* background = Part(text, "Background");
+    if (!background)
+        return;
+    const Vector3 middle = background->Position() - text.m_AssociatedGameObject->Position();
+    const Vector3 way = vertically ? Vector3(0, -2 * middle.y) : Vector3(-2 * middle.x, 0);
+    text.m_PositionX += way.x;
+    text.m_PositionY += way.y;
+    for (const auto& frame : text.m_FrameList)
+        frame->m_Position += way;
+}
+
 } // namespace
 
 void ShownTexts::Start()
@@ -133,7 +147,7 @@ void ShownTexts::Start()
     static const Subscription subscriptions[] = {
         TextView::LaidOut.Subscribe(LayOut), TextView::Rewritten.Subscribe(Rewrite),
         TextView::Resized.Subscribe(Resize), TextView::Recolored.Subscribe(Recolor),
-        TextView::Turned.Subscribe(Turn),
+        TextView::Turned.Subscribe(Turn),    TextView::MirroredAt.Subscribe(Mirror),
     };
 }
 

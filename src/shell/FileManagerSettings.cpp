@@ -289,6 +289,15 @@ const QStringList& FileManagerSettings::GetReservedPaths()
     return PATHS;
 }
 
+bool FileManagerSettings::IsReserved(const QString& place)
+{
+    // Files are samples of older versions, which lay right in the projects folder.
+    const bool isFileThere = place.lastIndexOf(QLatin1Char('/')) == 0;
+    return std::ranges::any_of(GetReservedPaths(), [&](const QString& reserved) {
+        return (isFileThere || reserved.endsWith(QLatin1Char('/'))) && place.startsWith(reserved, Qt::CaseInsensitive);
+    });
+}
+
 QString FileManagerSettings::GetDefaultTaxonomiesFilePath()
 {
     const QString list = QuendaText::FILE_DEFINES::TAXONOMY_LIST_FILE();

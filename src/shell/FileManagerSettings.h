@@ -96,6 +96,7 @@ public:
     /// Below the projects folder and the program's own: folders "/.../", or the beginnings of file names. Browsers and
     /// synchronisation pass over them.
     static const QStringList& GetReservedPaths();
+    static bool IsReserved(const QString& place); ///< "/a project" or "/a folder/", from there on
     static QString GetTutorialProjectPath();
     static QString GetDefaultTaxonomiesFilePath();
     /// The path lies among the samples or the online service's projects, which the program may replace at any time.

@@ -5,6 +5,7 @@
 #include "board/OpenProject.h"
 #include "board/PlayerView.h"
 #include "board/TextView.h"
+#include "board/ink/InkDefines.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -77,12 +78,14 @@ ItemToolbar::Selectables CopyStrokes(const ItemToolbar::TargetGroup& group, Vect
     BoardView& board = *OpenProject::m_CurrentBoardView;
     const StrokeList copies = board.CopyStrokes(strokes, true);
     ItemToolbar::Selectables selectable;
-    for (const auto& copy : copies)
+    for (const auto& copy : copies) {
+        copy->ExtendedProperties.Remove(InkDefines::STROKE_LOCKED); // it is about to find its place
         if (const auto object = board.m_InkOverlay->GetAssociatedStrokeGameObject(copy))
             if (InkSelectableObject* ink = object->inkSelectableObject()) {
                 ink->MoveStroke(way, false);
                 selectable.push_back(ink);
             }
+    }
     if (auto* animated = dynamic_cast<AnimatedBoardView*>(&board))
         animated->CopyStrokesToNextFrames(copies);
     return selectable;

@@ -80,6 +80,7 @@ TEST_F(CloudSyncTests, PlansWhatIsNewerOnWhichSide)
         {"No time.pej2", "", {}, "b", {}, 'D'},
         {"Samples/Here.pej2", "a", NOON, "b", later, '-'},
         {"samples/There.pej2", "", {}, "b", later, '-'},
+        {"Tutorial_Final/Here.pej2", "a", NOON, "", {}, 'U'}, // only a file of such a name is a sample
         {".HiddenProjects/TemporarySave.pej2", "", {}, "b", later, '-'},
         {"drills/In a folder that is here.pej2", "", {}, "b", later, 'D'},
         {"../Outside.pej2", "", {}, "b", later, '-'},

@@ -1,4 +1,5 @@
 #include "input/InputFixture.h"
+#include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
 
@@ -137,6 +138,25 @@ TEST_F(ItemToolbars, CopiesStandOnTheFieldEachInItsOwnPlace)
             for (size_t j = first; j < i; ++j)
                 EXPECT_GT(Vector3::Distance(items[i]->Position(), items[j]->Position()), 0.4f) << i << j;
         }
+    }
+}
+
+TEST_F(ItemToolbars, CopiesOfWhatIsLockedFindTheirPlace)
+{
+    const auto line = board->m_InkOverlay->CreateStrokeFromSpacePoints({{-1, 0}, {1, 0}});
+    line->Show();
+    SelectableObjectBehaviour* const things[] = {ObjectGameObject::Of(*AddItem(OBJECT_TYPE::CONE)),
+                                                 line->inkSelectableObject()};
+    for (SelectableObjectBehaviour* thing : things) {
+        ToolbarController::CloseToolbars();
+        ToolbarController::OpenItemToolbar({thing}, true, {thing});
+        toolbar->LockToggledChanged(true);
+        toolbar->CopyButtonClicked();
+        EXPECT_TRUE(thing->GetCurrentLocked());
+        ASSERT_EQ(ItemToolbar::GetSelectedTargets().size(), 1u);
+        SelectableObjectBehaviour* copy = ItemToolbar::GetSelectedTargets().front()->selectableObject;
+        ASSERT_NE(copy, thing);
+        EXPECT_TRUE(copy->canMove() && !copy->GetCurrentLocked());
     }
 }
 

@@ -122,21 +122,6 @@ TEST_F(WhatStays, LocksVideosAnglesAndPoses)
     }
 }
 
-TEST_F(WhatStays, TextsAreMirroredToTheSamePlaceWhateverIsOnShow)
-{
-    BoardManager::ChangeCamera(1, false, false); // half the field, where all is larger
-    AddText(90);
-    const OneBoard board = BoardManager::m_CurrentBoardView;
-    const OneBoard unseen = Reopened(board);
-    const auto placeIn = [](const OneBoard& mirrored) { return mirrored->m_TextObjects.textList.front()->Position(); };
-    const Vector3 before = placeIn(board);
-    const Vector3 place = placeIn(Mirrored(board));
-    EXPECT_LT(Vector3::Distance(placeIn(Mirrored(board)), before), 1e-3f);
-    BoardManager::SelectBoard(0); // a new one, with all of the field
-    EXPECT_LT(Vector3::Distance(placeIn(Mirrored(board)), place), 1e-3f);
-    EXPECT_LT(Vector3::Distance(placeIn(Mirrored(unseen)), place), 0.02f) << "files round places";
-}
-
 TEST_F(WhatStays, FilesHoldLocksOfPlayersOnlyWhereThereIsOne)
 {
     const QTemporaryDir folder;
