@@ -11,8 +11,12 @@ bool ShareDefinition::IsRepeated(const ShareDefinition& other) const
         return true; // there is one of each
     if (access_info->id >= 0 || other.access_info->id >= 0)
         return access_info->id == other.access_info->id;
-    return access_info->idString == other.access_info->idString &&
-           access_info->email.compare(other.access_info->email, Qt::CaseInsensitive) == 0;
+    const QString& id = access_info->idString;
+    const QString& otherId = other.access_info->idString;
+    if (!id.isEmpty() && !otherId.isEmpty())
+        return id == otherId;
+    const QString& email = access_info->email; // whoever was just typed has no id yet
+    return email.compare(other.access_info->email, Qt::CaseInsensitive) == 0 && (!email.isEmpty() || id == otherId);
 }
 
 std::vector<ShareDefinition> ShareDefinition::ConvertGDrivePermissions(const Json& permissions,

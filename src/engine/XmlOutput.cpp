@@ -17,6 +17,8 @@ QString Allowed(const QString& text)
             allowed += text[++i];
         } else if (c == u'\t' || c == u'\n' || c == u'\r' || (c >= u' ' && !c.isSurrogate() && c < QChar(0xfffe)))
             allowed += c;
+        else if (c == u'\v') // how presentations hand over the end of a line
+            allowed += u'\n';
     }
     return allowed;
 }

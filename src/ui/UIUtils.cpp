@@ -65,7 +65,7 @@ bool UIUtils::IsValidEmail(const QString& inputEmail)
 {
     const QString rule = RemoteSettingsWrapper::GetString(
         QStringLiteral("EMAIL_VALIDATION_REGEX"),
-        QStringLiteral(R"(^([a-zA-Z0-9_\-\.]+)@((\[[0-9]{1,3}\.[0-9]{1,3}\.[0-9]{1,3}\.)|)"
+        QStringLiteral(R"(^([a-zA-Z0-9_\-\.+']+)@((\[[0-9]{1,3}\.[0-9]{1,3}\.[0-9]{1,3}\.)|)"
                        R"((([a-zA-Z0-9\-]+\.)+))([a-zA-Z]{2,}|[0-9]{1,3})(\]?)$)"));
     return QRegularExpression(rule).match(inputEmail).hasMatch();
 }

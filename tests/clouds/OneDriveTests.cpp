@@ -402,6 +402,23 @@ TEST_F(OneDriveShareTests, TellsLinksFromThoseWhoUseThem)
     EXPECT_TRUE(Delete({shares[0]})) << "gone before";
 }
 
+TEST_F(OneDriveShareTests, WhoeverIsTypedIsKnownByHisAddressAlone)
+{
+    const auto with = [](const char* id, const char* email) {
+        ShareDefinition share;
+        share.type = ShareDefinition::SHARE_INFO_TYPE::USER;
+        share.access_info.emplace().idString = id;
+        share.access_info->email = email;
+        return share;
+    };
+    const ShareDefinition rui = with("r1", "rui@club.example");
+    EXPECT_TRUE(with("", "Rui@club.example").IsRepeated(rui));
+    EXPECT_TRUE(with("r1", "").IsRepeated(rui));
+    EXPECT_FALSE(with("", "ana@club.example").IsRepeated(rui));
+    EXPECT_FALSE(with("r2", "rui@club.example").IsRepeated(rui));
+    EXPECT_FALSE(with("", "").IsRepeated(with("r1", "")));
+}
+
 TEST_F(OneDriveTests, ListsGroupsThatHaveFiles)
 {
     SignIn();

@@ -68,7 +68,7 @@ TEST(XmlOutput, WritesWhatReadersCompareByLetter)
     xml.Attribute("locked", true);
     xml.Attribute("literal", "text");
     xml.Start("Note");
-    xml.Text(QString::fromUtf8("\x0B<1> ⚽ 😀\n"));
+    xml.Text(QString::fromUtf8("\x0C<1> ⚽ 😀\n"));
     xml.End();
     xml.Start("Empty");
     EXPECT_TRUE(xml.Finish());

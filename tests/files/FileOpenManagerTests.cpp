@@ -366,11 +366,13 @@ TEST_F(FileOpenManagerTests, ReadingAFileLeavesTheOpenProjectAlone)
 TEST_F(FileOpenManagerTests, WhatIsSavedCanBeOpened)
 {
     Current().m_BoardName = QString::fromUtf8("a\x01 <b> & \"c\"\n\uFFFF");
+    Current().m_BoardComments = QStringLiteral("Warm up\vRondo"); // pasted from a presentation
     ASSERT_TRUE(FileSaveManager::SaveBoards(m_File));
     const auto opened = FileOpenManager::OpenBoardFile(m_File);
     ASSERT_TRUE(opened.project && !opened.project->recovered);
     EXPECT_TRUE(opened.project->boards.at(0)->m_BoardName.startsWith("a"));
     EXPECT_TRUE(opened.project->boards[0]->m_BoardName.contains("<b> & \"c\""));
+    EXPECT_EQ(opened.project->boards[0]->m_BoardComments, "Warm up\nRondo");
 
     EXPECT_FALSE(FileSaveManager::SaveBoards(m_Folder.filePath("none/a.pej2")));
 }

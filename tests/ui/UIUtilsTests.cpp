@@ -35,6 +35,14 @@ TEST(UIUtilsTests, OpensOnlyPagesAndMails)
         QDesktopServices::unsetUrlHandler(kind);
 }
 
+TEST(UIUtilsTests, KnowsAddressesOfPeople)
+{
+    for (const char* good : {"ana@club.example", "ana.b+under12@club.example", "o'neill@u-12.club.example"})
+        EXPECT_TRUE(UIUtils::IsValidEmail(good)) << good;
+    for (const char* bad : {"", "ana", "ana@club", "ana b@club.example", "ana@club.example, rui@club.example"})
+        EXPECT_FALSE(UIUtils::IsValidEmail(bad)) << bad;
+}
+
 TEST(UIUtilsTests, MeasuresWhatACameraShows)
 {
     SceneObject* object = SceneObject::Create("Camera");
