@@ -95,19 +95,19 @@ Task TemporaryProject::SaveNowAndThen()
         co_await Wait::Seconds(MINUTE);
         while (!isDue())
             co_await Wait::Seconds(1);
-        Save();
-        saved = OpenProject::m_Changes;
+        if (Save()) // else once more in a minute, when there may be room
+            saved = OpenProject::m_Changes;
     }
 }
 
-void TemporaryProject::Save()
+bool TemporaryProject::Save()
 {
     bool isStored = QDir().mkpath(Folder());
     DialogController::LendOwnChanges([&isStored] { isStored = isStored && FileSaveManager::SaveBoards(CopyPath()); });
     // What is noted belongs to the copy, so it waits until that is on the disk.
     if (!isStored) {
         Log::Error(QStringLiteral("The open project could not be copied for the next start"));
-        return;
+        return false;
     }
     const int index = OpenProject::GetCurrentBoardAsAnimated() ? -OpenProject::m_CurrentAnimationBoardIndex
                                                                : OpenProject::m_CurrentBoardIndex;
@@ -116,6 +116,7 @@ void TemporaryProject::Save()
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
     Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited || s_HasLentChanges);
     Preferences::SetInt(Mark(), WAITS);
+    return true;
 }
 
 void TemporaryProject::NoteFile()

@@ -31,7 +31,7 @@ public:
     static bool IsTemporarySaveEdited();
 
 private:
-    static void Save();
+    static bool Save();
     /// Where nobody has to open it: it may be what has ended the program at two starts.
     static void PutAmongProjects();
 

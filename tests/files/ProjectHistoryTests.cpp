@@ -52,6 +52,14 @@ protected:
         }
     }
 
+    static void Pass(float seconds)
+    {
+        Clock::SetCaptureRate(1 / seconds);
+        MainLoop::StepFrame();
+        Clock::SetCaptureRate(0);
+        MainLoop::StepFrame();
+    }
+
 private:
     // ---- Versions
     static QString Live() { return Board(1)->m_BoardName; }
@@ -171,13 +179,6 @@ private:
             arriving.PutInPlace(arrived, path, FileStamp(path));
         co_await arriving.Finish();
     }
-    static void Pass(float seconds)
-    {
-        Clock::SetCaptureRate(1 / seconds);
-        MainLoop::StepFrame();
-        Clock::SetCaptureRate(0);
-        MainLoop::StepFrame();
-    }
     /// The next run of the program
     void StartAgain()
     {
@@ -284,6 +285,18 @@ private:
     TaskHandle m_Copying;
     QStringList m_Log;
 };
+
+TEST_F(ProjectHistoryTests, WhatCouldNotBeCopiedIsCopiedOnceThatIsPossible)
+{
+    const QString inTheWay = ProjectFolders::Root() + ".HiddenProjects";
+    ASSERT_TRUE(Storage::Write(inTheWay, "no folder"));
+    OpenProject::SetEdited(true);
+    Pass(61);
+    EXPECT_FALSE(TemporaryProject::HasTemporarySave());
+    QFile::remove(inTheWay);
+    Pass(61);
+    EXPECT_TRUE(TemporaryProject::HasTemporarySave());
+}
 
 TEST_F(ProjectHistoryTests, LoseNoWork)
 {
