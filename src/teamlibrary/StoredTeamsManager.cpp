@@ -115,6 +115,7 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
     LoadDefaultTeamModels(); // another window may have chosen since
     for (const bool isHomeTeam : {true, false})
         m_DefaultsInFile[isHomeTeam] = DefaultName(isHomeTeam);
+    m_IsFileUnreadable = !FileStamp(GetFilePath()).isEmpty();
     const std::optional<QByteArray> ownCopy = Storage::Read(GetOwnCopyPath());
     if (ownCopy && ownCopy != Storage::Read(GetFilePath()))
         if (auto content = TeamsFile::Read(GetOwnCopyPath())) {
@@ -122,14 +123,17 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
             m_SaveTeamModels = std::move(content->teams);
             m_Gone = std::move(content->gone);
             FindDefaults();
+            const std::pair<bool, int> defaults[] = {{true, content->defaults.home},
+                                                     {false, content->defaults.opponent}};
+            for (const auto& [isHomeTeam, place] : defaults)
+                if (!m_IsFileUnreadable && !DefaultTeam(isHomeTeam)) // its file lay beside the missing one
+                    DefaultTeam(isHomeTeam) = WrittenSo(NameAt(m_SaveTeamModels, place), m_SaveTeamModels);
         }
-    m_IsFileUnreadable = !FileStamp(GetFilePath()).isEmpty();
     const bool isMissing = !m_IsFileUnreadable && !m_SaveTeamModels.empty();
     if (MergeOthersTeams() || isMissing)
         SaveFile();
     if (m_IsFileUnreadable)
         return false;
-    KeepOwnCopy();
     if (!QFile::exists(GetMetadataFilePath()) && !m_SaveTeamModels.empty())
         TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     return true;
@@ -210,13 +214,17 @@ bool StoredTeamsManager::MergeOthersTeams()
     TeamVersions::Unite(content->teams, m_SaveTeamModels, m_Gone);
     for (const bool isHomeTeam : {true, false})
         TakeDefault(defaults[isHomeTeam], isHomeTeam);
-    return m_Gone != content->gone || TeamVersions::ByName(m_SaveTeamModels) != m_VersionsInFile;
+    const bool isLacking = m_Gone != content->gone || TeamVersions::ByName(m_SaveTeamModels) != m_VersionsInFile;
+    if (!isLacking)
+        KeepOwnCopy();
+    return isLacking;
 }
 
 void StoredTeamsManager::KeepOwnCopy()
 {
     const std::optional<QByteArray> file = Storage::Read(GetFilePath());
-    if (file && file != Storage::Read(GetOwnCopyPath()))
+    const bool isKnown = FileStamp(GetFilePath()) == m_FileStamp; // else it may lack what the copy has
+    if (file && isKnown && file != Storage::Read(GetOwnCopyPath()))
         Storage::Write(GetOwnCopyPath(), *file);
 }
 

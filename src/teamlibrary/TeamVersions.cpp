@@ -86,7 +86,7 @@ bool TeamVersions::IsGone(const TeamModel& team, const Gone& gone)
 
 void TeamVersions::Add(const Gone& others, Gone& gone)
 {
-    constexpr size_t MOST = 50; // of a name: nobody brings back what is older
+    constexpr size_t MOST = 500; // of a name: a device that has rested for a season may bring back what it knew
     for (const auto& [name, versions] : others) {
         if (versions.empty())
             continue;
@@ -105,6 +105,10 @@ void TeamVersions::Unite(const Teams& theirs, Teams& teams, Gone& gone)
             continue;
         const QString name = StoredTeamsManager::NameOf(*team);
         const auto same = std::ranges::find_if(teams, [&](const auto& own) { return Is(*own, name, Of(*team)); });
+        if (same != teams.end() && !team->savedDate && team->m_LastModified > (*same)->m_LastModified) {
+            *same = team; // much older programs tell of a change only so
+            continue;
+        }
         if (same != teams.end()) {
             if (NumberedName(name).Rank() > NumberedName(StoredTeamsManager::NameOf(**same)).Rank())
                 (*same)->m_TeamStoredName = name;

@@ -424,6 +424,52 @@ TEST_F(StoredTeams, NoNewProjectBeginsWithADeletedOne)
     });
 }
 
+/// Its own copy tells it, whatever becomes of the file while the program is closed.
+TEST_F(StoredTeams, ThisDeviceKnowsWhatItHasSeen)
+{
+    const QString path = File("Teams_Sport0.dat");
+    const auto expectAll = [] { EXPECT_EQ(Names(), (QStringList{"A", "B"})); };
+    InOneRun([&] {
+        const Team own = Save("A");
+        const Team theirs = NewTeam("B");
+        Library::CountAsSaved(*theirs);
+        EXPECT_TRUE(TeamsFile::Write(path, {own, theirs}, TeamsFile::Defaults{}));
+        Library::TakeInOthersTeams();
+        expectAll();
+    });
+    Storage::Write(path, "half");
+    InOneRun(expectAll);
+
+    EXPECT_TRUE(TeamsFile::Write(path, {}, TeamsFile::Defaults{}));
+    InOneRun([&] { // the disk has room for an older library only
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit little{rlim_t(QFileInfo(path).size()) + 10, RLIM_INFINITY};
+        setrlimit(RLIMIT_FSIZE, &little);
+        expectAll();
+    });
+    InOneRun([&] {
+        expectAll();
+        Library::SetDefaultTeam(Library::GetTeamModel("B"), true);
+        EXPECT_TRUE(Library::SaveFile());
+    });
+    EXPECT_TRUE(QFile::remove(path) && QFile::remove(File("DefaultTeam_Sport0.dat")));
+    InOneRun([&] {
+        expectAll();
+        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "B 1");
+    });
+}
+
+/// On another device, while this one was closed.
+TEST_F(StoredTeams, OfOlderProgramsAreTakenAsTheseHaveChangedThem)
+{
+    for (const int players : {3, 5}) {
+        const Team team = NewTeam("A", players);
+        team->m_LastModified = 1500000000 + players;
+        ASSERT_TRUE(TeamsFile::Write(File("Teams_Sport0.dat"), {team}));
+        InOneRun([&] { EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), size_t(players)); });
+    }
+}
+
 class KilledSaves : public StoredTeams, public testing::WithParamInterface<int>
 {
 };
