@@ -113,9 +113,6 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
     defaultFileLoaded = true;
     m_SaveTeamModelsMetadata.clear();
     LoadDefaultTeamModels(); // another window may have chosen since
-    for (const bool isHomeTeam : {true, false})
-        m_DefaultsInFile[isHomeTeam] = DefaultName(isHomeTeam);
-    m_IsFileUnreadable = !FileStamp(GetFilePath()).isEmpty();
     const std::optional<QByteArray> ownCopy = Storage::Read(GetOwnCopyPath());
     if (ownCopy && ownCopy != Storage::Read(GetFilePath()))
         if (auto content = TeamsFile::Read(GetOwnCopyPath())) {
@@ -126,9 +123,12 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
             const std::pair<bool, int> defaults[] = {{true, content->defaults.home},
                                                      {false, content->defaults.opponent}};
             for (const auto& [isHomeTeam, place] : defaults)
-                if (!m_IsFileUnreadable && !DefaultTeam(isHomeTeam)) // its file lay beside the missing one
+                if (!DefaultTeam(isHomeTeam)) // its file may be missing, too
                     DefaultTeam(isHomeTeam) = WrittenSo(NameAt(m_SaveTeamModels, place), m_SaveTeamModels);
         }
+    for (const bool isHomeTeam : {true, false})
+        m_DefaultsInFile[isHomeTeam] = DefaultName(isHomeTeam);
+    m_IsFileUnreadable = !FileStamp(GetFilePath()).isEmpty();
     const bool isMissing = !m_IsFileUnreadable && !m_SaveTeamModels.empty();
     if (MergeOthersTeams() || isMissing)
         SaveFile();
@@ -222,6 +222,7 @@ bool StoredTeamsManager::MergeOthersTeams()
 
 void StoredTeamsManager::KeepOwnCopy()
 {
+    const FileTurn turn;
     const std::optional<QByteArray> file = Storage::Read(GetFilePath());
     const bool isKnown = FileStamp(GetFilePath()) == m_FileStamp; // else it may lack what the copy has
     if (file && isKnown && file != Storage::Read(GetOwnCopyPath()))

@@ -452,11 +452,18 @@ TEST_F(StoredTeams, ThisDeviceKnowsWhatItHasSeen)
         Library::SetDefaultTeam(Library::GetTeamModel("B"), true);
         EXPECT_TRUE(Library::SaveFile());
     });
-    EXPECT_TRUE(QFile::remove(path) && QFile::remove(File("DefaultTeam_Sport0.dat")));
-    InOneRun([&] {
-        expectAll();
-        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "B 1");
-    });
+    for (const char* damaged : {"half", ""}) {
+        EXPECT_TRUE(QFile::remove(path) && QFile::remove(File("DefaultTeam_Sport0.dat")));
+        if (*damaged) {
+            Storage::Write(path, damaged);
+            Storage::Write(File("DefaultTeam_Sport0.dat"), damaged);
+        }
+        InOneRun([&] {
+            expectAll();
+            EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "B 1");
+            EXPECT_TRUE(Library::SaveFile());
+        });
+    }
 }
 
 /// On another device, while this one was closed.
