@@ -117,6 +117,13 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     PlayerViews beside(others.begin(), others.end());
     left.erase(others.begin(), others.end());
     std::vector<std::shared_ptr<PlayerView>> chosen(formation.spots.size()); // one for each spot, if anyone
+    // With room for one more, a goalkeeper comes on before someone without a position stands in goal.
+    if (HasKeeper(m_CurrentSport) && left.size() < chosen.size())
+        for (size_t i = 0; i < chosen.size(); ++i)
+            for (PlayerViews* players : {&left, &beside})
+                for (const LineupEnum wanted : {lineup, LineupEnum::SUBS, ANY_LINEUP})
+                    if (!chosen[i] && formation.spots[i].position == KEEPER)
+                        chosen[i] = FindPlayerInFormationPosition(*players, KEEPER, wanted, 0);
     for (PlayerViews* players : {&left, &beside})
         for (const auto& pass : passes)
             for (size_t i = 0; i < chosen.size(); ++i)

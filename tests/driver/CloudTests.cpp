@@ -338,7 +338,7 @@ state back.json
     EXPECT_EQ(left["link"], "none");
 }
 
-TEST(CloudDrivesInTheProgram, AfterARefusedShareTheDialogShowsWhoHasAccess)
+TEST(CloudDrivesInTheProgram, AfterARefusedShareWhatWasDoneCanBeTakenBack)
 {
     GoogleService google;
     const QString id = google.Put("Corner.pej2", google.PutFolder("VeldrinApp", "root"), "x",
@@ -375,13 +375,14 @@ click "Ok Button"
 wait 2
 click "Ok Button"
 state refused.json
+click "Remove eve@club.example"
 click "Remove rui@club.example"
 click "Ok Button"
 wait 1
 )");
     ASSERT_EQ(run.Errors(), "");
     const Json with = run.State("refused.json")["shares"]["with"];
-    ASSERT_EQ(with.size(), 2u);
+    ASSERT_EQ(with.size(), 3u) << "the refused one stays chosen";
     EXPECT_EQ(sent.size(), 2) << "Ben is not told again";
     ASSERT_EQ(google.files[id].about["permissions"].size(), 1u);
     EXPECT_EQ(google.files[id].about["permissions"][0]["id"], "ben");

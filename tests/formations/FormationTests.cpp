@@ -75,6 +75,8 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         {"basketball has no goalkeeper", {{0, STARTER}, {0, STARTER}}, {0, 4}, {0, 1}, SPORTID::BASKETBALL},
         {"whoever came on stays on", {{5, STARTER}, {4, SUBS}, {1, STARTER}}, {1, 5}, {2, 1}, SPORTID::SOCCER, {1, 2}},
         {"others fill the gaps", {{5, STARTER}, {0, STARTER}, {1, SUBS}}, {0, 1, 5}, {1, 2, 0}, SPORTID::SOCCER, {2}},
+        {"the goal waits for a goalkeeper", {{-1, STARTER}, {0, SUBS}}, {0, 1}, {1, 0}, SPORTID::SOCCER, {0}},
+        {"unless all who play would stay", {{-1, STARTER}, {0, STARTER}}, {0}, {0}, SPORTID::SOCCER, {0}},
     };
     for (const auto& test : cases) {
         Sports::m_CurrentSport = test.sport;
