@@ -243,6 +243,22 @@ TEST_F(FileOpenManagerTests, AnAnimationGoesOnAsItWasSaved)
         EXPECT_FALSE(runner->m_FrameList[size_t(frame)]->Moves()) << "he doesn't run back by himself";
 }
 
+TEST_F(FileOpenManagerTests, WhoeverWasTurnedToZeroDegreesStaysSo)
+{
+    const auto turn = [](const BoardView& board) {
+        Player(board, 0)->SetNormPosition({0.2f, 0.5f}, true);
+        Player(board, 0)->TurnTo(0);
+    };
+    turn(Current());
+    BoardManager::SelectAnimationBoard(0);
+    turn(Current());
+    const auto opened = Open(Saved());
+    ASSERT_TRUE(opened.project);
+    const auto angleOf = [](float angle) { return std::fmod(angle, 360.0f); };
+    EXPECT_EQ(angleOf(Player(*opened.project->boards.back(), 0)->m_Angle), 0);
+    EXPECT_EQ(angleOf(Player(*opened.project->animatedBoards.back(), 0)->m_FrameList.at(0)->m_Angle), 0);
+}
+
 TEST_F(FileOpenManagerTests, AnAnimationBeginsAsItsStaticBoard)
 {
     const auto player = Player(Current(), 0);

@@ -90,7 +90,7 @@ void WriteObject(XmlOutput& xml, const AnimatedObjectView& object, int index, in
             xml.Attribute(Names::PLAYER_VIEW_FRAME_GKBLOCK_ANIMATION_3D,
                           static_cast<int>(frame.m_3DAnimationPreAction));
         xml.Attribute(Names::PLAYER_VIEW_FRAME_ACTION_ANIMATION_3D_MIRRORED, frame.m_IsActionMirrored);
-        BoardElements::WriteAngle(xml, frame.m_Angle);
+        BoardElements::WriteAngle(xml, object, frame.m_Angle);
     } else {
         for (const QLatin1String name :
              {Names::PLAYER_VIEW_ATTR_X, Names::PLAYER_VIEW_ATTR_Y, Names::PLAYER_VIEW_ATTR_A})

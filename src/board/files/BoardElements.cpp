@@ -124,7 +124,7 @@ void WritePlayerView(XmlOutput& xml, const PlayerView& player, int index)
     xml.Attribute(Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D, player.m_ShowPlayerBodyOrientation);
     if (player.m_InField) {
         BoardElements::WritePlace(xml, player.Position());
-        BoardElements::WriteAngle(xml, player.m_Angle);
+        BoardElements::WriteAngle(xml, player, player.m_Angle);
     } else {
         for (const QLatin1String name :
              {Names::PLAYER_VIEW_ATTR_X, Names::PLAYER_VIEW_ATTR_Y, Names::PLAYER_VIEW_ATTR_A})
@@ -174,7 +174,7 @@ void WriteObjectView(XmlOutput& xml, const AnimatedObjectView& object)
     xml.Start(Names::OBJECT_VIEW_TAG);
     xml.Attribute(Names::OBJECT_VIEW_TYPE_TAG, static_cast<int>(object.m_ObjectType()));
     BoardElements::WritePlace(xml, object.Position());
-    BoardElements::WriteAngle(xml, object.m_Angle);
+    BoardElements::WriteAngle(xml, object, object.m_Angle);
     xml.Attribute(Names::OBJECT_VIEW_POSE, object.poseIndex);
     xml.Attribute(Names::OBJECT_VIEW_IS_MIRRORED, object.isPoseMirrored);
     xml.Attribute(Names::PLAYER_MODEL_UNIQUE_ID, Guid::ToText(object.m_ObjectModel->m_UniqueId));
@@ -415,9 +415,12 @@ void BoardElements::WritePlace(XmlOutput& xml, Vector3 position)
     xml.Attribute(Names::PLAYER_VIEW_ATTR_Y, Rounded(y));
 }
 
-void BoardElements::WriteAngle(XmlOutput& xml, float angle)
+void BoardElements::WriteAngle(XmlOutput& xml, const ObjectView& object, float angle)
 {
-    xml.Attribute(Names::PLAYER_VIEW_ATTR_A, Rounded(angle));
+    constexpr float FULL_TURN = 360.0f; // a player's 0 would say that nobody has turned him
+    const float rounded = Rounded(angle);
+    const bool isTurnedPlayer = rounded == 0.0f && object.m_ObjectType() == OBJECT_TYPE::PLAYER;
+    xml.Attribute(Names::PLAYER_VIEW_ATTR_A, isTurnedPlayer ? FULL_TURN : rounded);
 }
 
 Vector2 BoardElements::ReadPlace(const XmlValues& values)

@@ -49,7 +49,7 @@ void ReadSettings(const XmlValues& values, BoardView& board);
 void ReadNotes(Reading& reading, BoardView& board);
 
 void WritePlace(XmlOutput& xml, Vector3 position);
-void WriteAngle(XmlOutput& xml, float angle);
+void WriteAngle(XmlOutput& xml, const ObjectView& object, float angle);
 bool HasSigns(const PlayerView& player); ///< badges, a bib of this board, or a lock
 void WriteBib(XmlOutput& xml, const PlayerView& player);
 void WriteItem(XmlOutput& xml, const ItemView& item);
