@@ -113,19 +113,16 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
     defaultFileLoaded = true;
     m_SaveTeamModelsMetadata.clear();
     LoadDefaultTeamModels(); // another window may have chosen since
-    const std::optional<QByteArray> ownCopy = Storage::Read(GetOwnCopyPath());
-    if (ownCopy && ownCopy != Storage::Read(GetFilePath()))
-        if (auto content = TeamsFile::Read(GetOwnCopyPath())) {
-            m_VersionsInFile = TeamVersions::ByName(content->teams);
-            m_SaveTeamModels = std::move(content->teams);
-            m_Gone = std::move(content->gone);
-            FindDefaults();
-            const std::pair<bool, int> defaults[] = {{true, content->defaults.home},
-                                                     {false, content->defaults.opponent}};
-            for (const auto& [isHomeTeam, place] : defaults)
-                if (!DefaultTeam(isHomeTeam)) // its file may be missing, too
-                    DefaultTeam(isHomeTeam) = WrittenSo(NameAt(m_SaveTeamModels, place), m_SaveTeamModels);
-        }
+    if (auto content = UnseenOwnCopy()) {
+        m_VersionsInFile = TeamVersions::ByName(content->teams);
+        m_SaveTeamModels = std::move(content->teams);
+        m_Gone = std::move(content->gone);
+        FindDefaults();
+        const std::pair<bool, int> defaults[] = {{true, content->defaults.home}, {false, content->defaults.opponent}};
+        for (const auto& [isHomeTeam, place] : defaults)
+            if (!DefaultTeam(isHomeTeam)) // its file may be missing, too
+                DefaultTeam(isHomeTeam) = WrittenSo(NameAt(m_SaveTeamModels, place), m_SaveTeamModels);
+    }
     for (const bool isHomeTeam : {true, false})
         m_DefaultsInFile[isHomeTeam] = DefaultName(isHomeTeam);
     m_IsFileUnreadable = !FileStamp(GetFilePath()).isEmpty();
@@ -188,36 +185,44 @@ bool StoredTeamsManager::HaveOthersSaved()
 bool StoredTeamsManager::MergeOthersTeams()
 {
     LoadStoredTeamsFile();
+    const auto ownCopy = UnseenOwnCopy(); // by another window, whose file a sync has broken or replaced since
+    if (ownCopy)
+        Merge(*ownCopy, m_FileStamp);
     if (!HaveOthersSaved())
-        return false;
+        return ownCopy.has_value();
     const QString stamp = FileStamp(GetFilePath());
     const auto content = TeamsFile::Read(GetFilePath());
     m_IsFileUnreadable = !content;
     if (!content)
         return false;
-    TeamsFile::Gone gone = content->gone;
-    if (!content->tellsReplaced)
-        for (const auto& team : content->teams)
+    Merge(*content, stamp);
+    const bool isLacking = m_Gone != content->gone || TeamVersions::ByName(m_SaveTeamModels) != m_VersionsInFile;
+    if (!isLacking)
+        KeepOwnCopy();
+    return isLacking;
+}
+
+void StoredTeamsManager::Merge(const TeamsFile::Content& content, const QString& stamp)
+{
+    TeamsFile::Gone gone = content.gone;
+    if (!content.tellsReplaced)
+        for (const auto& team : content.teams)
             if (const auto before = m_VersionsInFile.find(NameOf(*team));
                 before != m_VersionsInFile.end() && before->second.date < TeamVersions::Of(*team).date)
                 gone[before->first].insert(before->second);
     TeamVersions::Add(gone, m_Gone);
     QString defaults[] = {DefaultName(false), DefaultName(true)};
     const QString defaultsBefore[] = {m_DefaultsInFile[false], m_DefaultsInFile[true]};
-    KeepInMind(content->teams, content->defaults, stamp);
+    KeepInMind(content.teams, content.defaults, stamp);
     for (const bool isHomeTeam : {true, false}) {
         const QString& theirs = m_DefaultsInFile[isHomeTeam];
-        const bool isKnownThere = !theirs.isEmpty() || WrittenSo(defaults[isHomeTeam], content->teams);
+        const bool isKnownThere = !theirs.isEmpty() || WrittenSo(defaults[isHomeTeam], content.teams);
         if (defaults[isHomeTeam] == defaultsBefore[isHomeTeam] && isKnownThere) // else it is a choice of one's own
             defaults[isHomeTeam] = theirs;
     }
-    TeamVersions::Unite(content->teams, m_SaveTeamModels, m_Gone);
+    TeamVersions::Unite(content.teams, m_SaveTeamModels, m_Gone);
     for (const bool isHomeTeam : {true, false})
         TakeDefault(defaults[isHomeTeam], isHomeTeam);
-    const bool isLacking = m_Gone != content->gone || TeamVersions::ByName(m_SaveTeamModels) != m_VersionsInFile;
-    if (!isLacking)
-        KeepOwnCopy();
-    return isLacking;
 }
 
 void StoredTeamsManager::KeepOwnCopy()
@@ -225,8 +230,23 @@ void StoredTeamsManager::KeepOwnCopy()
     const FileTurn turn;
     const std::optional<QByteArray> file = Storage::Read(GetFilePath());
     const bool isKnown = FileStamp(GetFilePath()) == m_FileStamp; // else it may lack what the copy has
-    if (file && isKnown && file != Storage::Read(GetOwnCopyPath()))
+    if (!file || !isKnown)
+        return;
+    if (file != Storage::Read(GetOwnCopyPath()))
         Storage::Write(GetOwnCopyPath(), *file);
+    m_OwnCopyStamp = FileStamp(GetOwnCopyPath());
+}
+
+std::optional<TeamsFile::Content> StoredTeamsManager::UnseenOwnCopy()
+{
+    const QString stamp = FileStamp(GetOwnCopyPath());
+    if (stamp == m_OwnCopyStamp)
+        return std::nullopt;
+    const std::optional<QByteArray> copy = Storage::Read(GetOwnCopyPath());
+    if (copy && copy == Storage::Read(GetFilePath())) // which is about to be read
+        return std::nullopt;
+    m_OwnCopyStamp = stamp;
+    return TeamsFile::Read(GetOwnCopyPath());
 }
 
 void StoredTeamsManager::TakeInOthersTeams()

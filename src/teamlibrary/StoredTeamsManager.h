@@ -102,9 +102,11 @@ private:
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
     static bool MergeOthersTeams(); ///< true: now their file lacks something that is here
+    static void Merge(const TeamsFile::Content& content, const QString& stamp);
     static void KeepOwnCopy();
-    static int LastDateOf(const QString& name);           ///< of the team that has this name, or had it
-    static QString NameAt(const Teams& teams, int index); ///< none beyond them
+    static std::optional<TeamsFile::Content> UnseenOwnCopy(); ///< if it may hold what the file lacks
+    static int LastDateOf(const QString& name);               ///< of the team that has this name, or had it
+    static QString NameAt(const Teams& teams, int index);     ///< none beyond them
     static void KeepInMind(const Teams& teams, const TeamsFile::Defaults& defaults, const QString& stamp);
     static QString DefaultName(bool isHomeTeam); ///< or none
     /// Among the library's teams: what is known may be a version that was replaced, or from before damage.
@@ -126,6 +128,7 @@ private:
     inline static std::map<QString, TeamsFile::Version> m_VersionsInFile;
     inline static QString m_DefaultsInFile[2]; ///< the names of its defaults: the opponent's, then the home team's
     inline static QString m_FileStamp;
+    inline static QString m_OwnCopyStamp;
     inline static QString m_DefaultStamps[2]; ///< of the files with the defaults alone, in the same order
     inline static bool defaultFileLoaded = false;
     inline static bool m_IsFileUnreadable = false;

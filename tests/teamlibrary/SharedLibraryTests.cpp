@@ -111,8 +111,10 @@ private:
 
 TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
 {
-    LibraryWindow windows[3];
-    std::mt19937 random;
+    std::optional<LibraryWindow> windows[3];
+    for (auto& window : windows)
+        window.emplace();
+    std::mt19937 random(qEnvironmentVariableIntValue("VELDRIN_SEED"));
     std::map<QString, int> teams;
     std::map<QString, std::pair<int, int>> sent; // players, and when
     QString starred;
@@ -136,12 +138,24 @@ TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
             starred.clear();
         const size_t window = random() % 3;
         done.append(QStringLiteral("%1 %2 %3 %4 %5").arg(deed.c_str()).arg(time).arg(name).arg(players).arg(date));
-        windows[window].Do(done.last());
+        windows[window]->Do(done.last());
+        if (random() % 4 == 0) { // one is closed and opened again
+            const size_t other = random() % 3;
+            windows[other].reset();
+            const QString path = FileManagerSettings::GetApplicationSettingsPath() + "Teams_Sport0.dat";
+            const int arrives = int(random() % 3); // meanwhile: nothing, or a sync leaves half of the file, or none
+            if (const auto file = Storage::Read(path); file && arrives == 1)
+                Storage::Write(path, file->left(file->size() / 2));
+            else if (arrives == 2)
+                QFile::remove(path);
+            windows[other].emplace();
+            done.last() += QStringLiteral(" (%1 starts anew, arrived: %2)").arg(other).arg(arrives);
+        }
         QStringList expected;
         for (const auto& [team, count] : teams)
             expected.append(QStringLiteral("%1:%2%3").arg(team).arg(count).arg(team == starred ? "*" : ""));
-        for (LibraryWindow& other : windows)
-            ASSERT_EQ(other.Do(QStringLiteral("LIST %1").arg(time)), expected.join(' ').toStdString())
+        for (auto& other : windows)
+            ASSERT_EQ(other->Do(QStringLiteral("LIST %1").arg(time)), expected.join(' ').toStdString())
                 << "in window " << &other - windows << " after "
                 << done.mid(std::max<qsizetype>(0, done.size() - 9)).join(", ").toStdString();
     }

@@ -95,7 +95,7 @@ TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
     StoringTeams::Store(BoardManager::m_CurrentTeam1Model, Source::PROJECT, "Tigers");
     EXPECT_TRUE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
     EXPECT_TRUE(QFile::exists(LibraryPath() + ".unreadable"));
-    EXPECT_EQ(StoredTeamsManager::TeamList().size(), 2u);
+    EXPECT_EQ(StoredTeamsManager::TeamList().size(), 3u) << "this device knows Bears, too";
 
     Storage::Write(LibraryPath(), whole);
     StoringTeams::Store(BoardManager::m_CurrentTeam2Model, Source::PROJECT, "Wolves");
