@@ -45,7 +45,8 @@ void MainLoop::AfterFirstPicture(std::function<void()> action)
 
 void MainLoop::SetPaused(bool paused)
 {
-    if (std::exchange(s_Paused, paused) == paused)
+    // At the end the window hides, too. What someone refused to save then is not kept.
+    if (s_Quitting || std::exchange(s_Paused, paused) == paused)
         return;
     (paused ? Paused : Resumed)();
 }

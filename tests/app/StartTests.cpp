@@ -153,6 +153,18 @@ TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
     });
 }
 
+/// The window hides at once, though the program may wait for an answer from a server.
+TEST(StartTests, RefusedWorkDoesNotComeBackWhenTheWindowHidesAtTheEnd)
+{
+    SceneObject::Create("Main")->Add<Start>();
+    BoardScene::Build();
+    ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
+    BoardManager::SetEdited(true);
+    MainLoop::Quit();
+    MainLoop::SetPaused(true);
+    EXPECT_FALSE(TemporaryProject::HasTemporarySave());
+}
+
 TEST(StartTests, ABusySignRestsDuringAPause)
 {
     SceneObject::Create("Main")->Add<Start>();

@@ -269,6 +269,12 @@ TEST_F(DocumentTests, ADiskThatIsFullWithTheSecondPageLeavesTheOldFile)
     EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList{"Drills.jpg"});
 }
 
+TEST_F(DocumentTests, APageThatMemoryHasNoRoomForIsAnErrorThatExportsTellOf)
+{
+    PageWriter writer(QStringLiteral("huge.jpg"), QString(), 1'000'000'000);
+    EXPECT_THROW(writer.Add(PagesOf(QString()).front()), std::bad_alloc);
+}
+
 TEST_F(DocumentTests, EmojiAreSeenInPdfsToo)
 {
     const QString fire = QString::fromUtf8("🔥");

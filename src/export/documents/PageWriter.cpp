@@ -86,11 +86,14 @@ void PageWriter::Add(const Sheet& page)
         return;
     }
     QImage image(points.toSize(), QImage::Format_RGB32);
+    if (image.isNull())
+        throw std::bad_alloc();
     QPainter painter(&image);
     page.Paint(painter, image.width() * 720.0 / page.Size().width());
     painter.end();
     QBuffer buffer(&m_Images.emplace_back());
-    image.save(&buffer, "JPEG", QualityDefines::GetJPEGQuality());
+    if (!image.save(&buffer, "JPEG", QualityDefines::GetJPEGQuality()))
+        throw std::bad_alloc();
 }
 
 bool PageWriter::Finish()
