@@ -177,6 +177,7 @@ ScriptedUser::ScriptedUser(Window& window)
     QWindowSystemInterface::registerInputDevice(&m_Finger);
     QWindowSystemInterface::registerInputDevice(&m_Pen);
     m_Window.installEventFilter(this);
+    qGuiApp->installNativeEventFilter(this);
     for (const QString& kind : PAGES)
         QDesktopServices::setUrlHandler(kind, this, "OpenPage");
     m_Ending = MainLoop::Quitting.Subscribe([this] { m_HasEnded = true; });
@@ -233,6 +234,13 @@ bool ScriptedUser::eventFilter(QObject* target, QEvent* event)
     default:
         return QObject::eventFilter(target, event);
     }
+}
+
+bool ScriptedUser::nativeEventFilter(const QByteArray& type, void* event, qintptr*)
+{
+    constexpr int FOCUS_OUT = 10; // XCB_FOCUS_OUT
+    constexpr int KIND = 0x7f;    // the other bit tells who sent it
+    return type == "xcb_generic_event_t" && (*static_cast<const quint8*>(event) & KIND) == FOCUS_OUT;
 }
 
 void ScriptedUser::Do(const ScriptLine& given)

@@ -4,6 +4,7 @@
 #include "engine/Json.h"
 #include "engine/Window.h"
 
+#include <QAbstractNativeEventFilter>
 #include <QPointingDevice>
 #include <QStringList>
 #include <QUrl>
@@ -40,7 +41,7 @@ struct ScriptLine
 
 /// Uses the program as a person does: through the window's own events, frame by frame on the fixed clock. Each touch or
 /// key takes a frame, so that a script sees its effect in the next line.
-class ScriptedUser : public QObject
+class ScriptedUser : public QObject, QAbstractNativeEventFilter
 {
     Q_OBJECT
 
@@ -59,6 +60,9 @@ protected:
     bool eventFilter(QObject* target, QEvent* event) override;
 
 private:
+    /// Other programs on the same display take the keyboard when they start: a button that is being pressed would be
+    /// let go.
+    bool nativeEventFilter(const QByteArray& type, void* event, qintptr* result) override;
     void Frames(int count);
     void WaitWhileBusy();
     void Touch(QPointF place, Qt::TouchPointState state, int finger = 1, double size = 1.0);
