@@ -78,6 +78,16 @@ protected:
     }
     Sync Download(const QString& path) { return Await(club->DownloadProject(Entry(path), {}, arriving)); }
     Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {}, {})); }
+    static bool IsIdle() { return !ActivityIndicator::IsShown(); }
+    /// The dialog for a project that the server has.
+    RepositoryShareDialog* Share(const QString& path)
+    {
+        EXPECT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+        EXPECT_EQ(List(), Sync::SUCCESS);
+        ProjectActions{club, Entry(path), projects.front()}.Share();
+        EXPECT_TRUE(WebListener::StepUntil(IsIdle));
+        return DialogController::Get<RepositoryShareDialog>();
+    }
     static std::shared_ptr<TeamModel> SaveSquad(const char* name, const char* shown)
     {
         const auto team = StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, name);
@@ -193,17 +203,16 @@ TEST_F(RepositoryInstanceTests, WhoeverCancelsSeesWhatWasDoneByThen)
         isDone |= isAsked;
         return isAsked ? WebListener::Delivery{.length = 0} : WebListener::Delivery();
     };
-    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
     const auto cancel = [&] {
         ASSERT_TRUE(WebListener::StepUntil([&isDone] { return isDone; }));
         isDone = false;
         EXPECT_TRUE(ActivityIndicator::Cancel());
-        ASSERT_TRUE(WebListener::StepUntil(isIdle));
+        ASSERT_TRUE(WebListener::StepUntil(IsIdle));
     };
     const ProjectActions corner{club, Entry("Corner.pej2"), projects.front()};
     corner.Share();
     auto* sharing = DialogController::Get<RepositoryShareDialog>();
-    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    ASSERT_TRUE(WebListener::StepUntil(IsIdle));
     sharing->ChooseLink("external");
     sharing->OkButtonClicked();
     cancel();
@@ -223,16 +232,11 @@ TEST_F(RepositoryInstanceTests, WhoeverIsChosenToShareWithStaysSoUntilTheServerT
         return Json{{"type", type}, {"access_info", {{"id", id}, {"permission", 1}}}};
     };
     server.Add(1, "Corner.pej2", "x", NOON, Json::array({with(1, 7), with(1, 8)}));
-    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    ASSERT_EQ(List(), Sync::SUCCESS);
-    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
-    ProjectActions{club, Entry("Corner.pej2"), projects.front()}.Share();
-    ASSERT_TRUE(WebListener::StepUntil(isIdle));
-    auto* sharing = DialogController::Get<RepositoryShareDialog>();
+    RepositoryShareDialog* const sharing = Share("Corner.pej2");
     sharing->OnDeletePressed(0);
     sharing->setProperty("email", "rui@club.example");
     sharing->OnAddCliked(-1);
-    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    ASSERT_TRUE(WebListener::StepUntil(IsIdle));
     sharing->ChooseLink("external");
     const Json chosen = RepositoryShareDialog::State();
     ASSERT_EQ(chosen["with"].size(), 2u);
@@ -242,13 +246,13 @@ TEST_F(RepositoryInstanceTests, WhoeverIsChosenToShareWithStaysSoUntilTheServerT
             return request.method.startsWith(method) ? std::optional(WebListener::Answer("500 Oops")) : std::nullopt;
         };
         sharing->OkButtonClicked();
-        ASSERT_TRUE(WebListener::StepUntil(isIdle));
+        ASSERT_TRUE(WebListener::StepUntil(IsIdle));
         EXPECT_EQ(RepositoryShareDialog::State(), chosen);
         DialogController::Get<ConfirmationDialog>()->OkButtonClicked();
     }
     server.trouble = [](const auto&) { return std::nullopt; };
     sharing->OkButtonClicked();
-    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    ASSERT_TRUE(WebListener::StepUntil(IsIdle));
     EXPECT_FALSE(sharing->IsShown());
     EXPECT_EQ(server.projects.begin()->second.shares.size(), 3u);
 }
@@ -257,19 +261,14 @@ TEST_F(RepositoryInstanceTests, WhoeverIsChosenToShareWithStaysSoUntilTheServerT
 TEST_F(RepositoryInstanceTests, AShareThatNamesNobodyCanBeTakenBack)
 {
     server.Add(1, "Corner.pej2", "x", NOON, Json::array({{{"type", 1}}}));
-    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    ASSERT_EQ(List(), Sync::SUCCESS);
-    const auto isIdle = [] { return !ActivityIndicator::IsShown(); };
-    ProjectActions{club, Entry("Corner.pej2"), projects.front()}.Share();
-    ASSERT_TRUE(WebListener::StepUntil(isIdle));
-    auto* sharing = DialogController::Get<RepositoryShareDialog>();
+    RepositoryShareDialog* const sharing = Share("Corner.pej2");
     ASSERT_EQ(sharing->property("shares").toList().size(), 1);
     const QVariantMap share = sharing->property("shares").toList().front().toMap();
     EXPECT_FALSE(share["canChange"].toBool());
     EXPECT_TRUE(share["canDelete"].toBool());
     sharing->OnDeletePressed(0);
     sharing->OkButtonClicked();
-    ASSERT_TRUE(WebListener::StepUntil(isIdle));
+    ASSERT_TRUE(WebListener::StepUntil(IsIdle));
     EXPECT_TRUE(server.projects.begin()->second.shares.empty());
 }
 
