@@ -33,11 +33,12 @@ bool HasUnsavedChanges()
     return Takeover::IsEdited() || DialogController::HasOwnChanges();
 }
 
-/// A film, say, or a download.
+/// A film, say, or a download, or people were chosen to share a project with.
 bool IsAtWork()
 {
     const auto* message = DialogController::Get<ConfirmationDialog>();
-    return ActivityIndicator::Instance()->WouldLoseWork() || (message->IsShown() && message->IsProgress());
+    return ActivityIndicator::Instance()->WouldLoseWork() || (message->IsShown() && message->IsProgress()) ||
+           DialogController::HasUnsentChanges();
 }
 
 void StartNewProject()
