@@ -42,6 +42,15 @@ bool IsAtWork()
            (message->IsShown() && message->IsProgress()) || DialogController::HasUnsentChanges();
 }
 
+/// There is one question at a time, and the dialog for files has some of its own: over another one, nobody would hear
+/// them.
+void CallOffQuestion()
+{
+    DialogController::Get<SystemFileDialog>()->CancelButtonClicked();
+    if (auto* question = DialogController::Get<ConfirmationDialog>(); question->IsShown() && !question->IsProgress())
+        question->CancelButtonClicked();
+}
+
 void StartNewProject()
 {
     ToolbarController::CloseToolbars();
@@ -215,6 +224,8 @@ void MenuButtons::ExitSaveConfirmation(DialogResult result)
     if (result != Result::yes)
         return;
     DialogController::ApplyOwnChanges();
+    if (!Takeover::HasFileOfItsOwn())
+        CallOffQuestion();
     SaveButtonClicked();
 }
 
