@@ -210,7 +210,7 @@ void MenuButtons::CloseWindow()
 {
     if (!ProgramRun::initFinished || (!HasUnsavedChanges() && !IsAtWork()))
         return Quit();
-    if (auto* files = DialogController::Get<SystemFileDialog>(); files->IsShown())
+    if (auto* files = DialogController::Get<SystemFileDialog>(); files->IsOnTop())
         files->CancelButtonClicked(); // the system's own would lie over the question
     StandaloneUtils::BringToFront();  // a minimised one can be closed too
     AskToQuit();
