@@ -183,10 +183,10 @@ bool MenuButtons::HasVideoAnalysis()
 
 void MenuButtons::VideoAnalysisButtonClicked()
 {
-    if (BoardManager::m_CurrentBoardFile.isEmpty())
-        Takeover::SaveAndThen(VideoAnalysis::RunVideoAnalysis);
-    else
+    if (Takeover::HasFileOfItsOwn())
         VideoAnalysis::RunVideoAnalysis();
+    else
+        Takeover::SaveAndThen(VideoAnalysis::RunVideoAnalysis); // it keeps its work beside the project
 }
 
 void MenuButtons::AskToQuit()
