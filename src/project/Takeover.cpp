@@ -13,17 +13,27 @@
 #include "repository/RepositoryManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
+#include "shell/ProjectPaths.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/input/InputController3D.h"
 
 #include <QDir>
+#include <QFileInfo>
 
 namespace {
 
 QString CleanPath(const QString& path)
 {
     return QDir::cleanPath(path);
+}
+
+/// Where a network drive was, its empty folder may be left: what is saved there lies hidden once the drive is back.
+bool MayHideIt(const QString& file)
+{
+    const bool isElsewhere =
+        QDir::isAbsolutePath(ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationPath(), file));
+    return isElsewhere && !QFileInfo::exists(file) && QFileInfo(file).dir().exists();
 }
 
 void SetFile(const QString& path)
@@ -71,7 +81,7 @@ bool Takeover::HasFileOfItsOwn()
 {
     const QString& file = OpenProject::m_CurrentBoardFile;
     return !file.isEmpty() && !FileManagerSettings::IsReplacedByProgram(file) &&
-           !RepositoryManager::IsAbandoned(file) &&
+           !RepositoryManager::IsAbandoned(file) && !MayHideIt(file) &&
            (file == OpenFile::chosen || (Storage::CanBeWritten(file) && !Storage::IsPassing(file)));
 }
 

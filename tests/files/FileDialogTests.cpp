@@ -1,6 +1,8 @@
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "project/BoardSceneFixture.h"
+#include "project/OpenFile.h"
+#include "project/Takeover.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 
@@ -87,6 +89,21 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
     Yes();
     EXPECT_FALSE(QFileInfo::exists(open));
     EXPECT_FALSE(isNamed());
+}
+
+/// What is saved in the folder that a network drive leaves lies hidden once that is back.
+TEST_F(FileDialogTests, SavingAsksForAPlaceWhileTheProjectsDriveIsAway)
+{
+    const QString drive = qEnvironmentVariable("VELDRIN_HOME") + "/Club";
+    const QString project = drive + "/Game.pej2";
+    QDir().mkpath(drive);
+    Storage::Write(project, "Game");
+    BoardManager::m_CurrentBoardFile = OpenFile::chosen = project;
+    EXPECT_TRUE(Takeover::HasFileOfItsOwn());
+    QFile::remove(project);
+    EXPECT_FALSE(Takeover::HasFileOfItsOwn());
+    QDir().rmdir(drive);
+    EXPECT_TRUE(Takeover::HasFileOfItsOwn()) << "as with a stick that was pulled out: saving says so";
 }
 
 /// To drives and most disks it is one name.
