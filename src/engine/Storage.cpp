@@ -3,6 +3,7 @@
 #include <QDir>
 #include <QDirIterator>
 #include <QFileInfo>
+#include <QRegularExpression>
 #include <QSaveFile>
 #include <QStandardPaths>
 
@@ -160,8 +161,12 @@ bool Storage::IsPassing(const QString& path)
         return length;
     };
     // Some systems keep temporary files in the home, and some homes are temporary themselves.
-    return innermost({QDir::tempPath(), QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation)}) >
-           innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME")});
+    const qsizetype home = innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME")});
+    if (innermost({QDir::tempPath(), QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation)}) > home)
+        return true;
+    // As snaps and flatpaks see no one else's, theirs are in "Downloads/thunderbird.tmp", say, or "~/.var/app".
+    static const QRegularExpression OF_SANDBOX(QStringLiteral("\\.tmp/|/\\.var/app/[^/]+/cache/"));
+    return OF_SANDBOX.match(whole, home).hasMatch();
 }
 
 bool Storage::CanBeWritten(const QString& path)

@@ -93,6 +93,9 @@ TEST_F(StorageTest, KnowsWhereNothingStays)
         {cache + "/mail/Corner.pej2", true},
         {home + "/Corner.pej2", false},
         {QDir::homePath() + "/Downloads/Corner.pej2", false},
+        {QDir::homePath() + "/Downloads/thunderbird.tmp/mail/Corner.pej2", true},
+        {QDir::homePath() + "/.var/app/org.mail/cache/tmp/Corner.pej2", true},
+        {QDir::homePath() + "/.var/app/org.mail/data/Corner.pej2", false},
         {QDir::tempPath() + "orary/Corner.pej2", false},
     };
     for (const auto& [path, isPassing] : places)
