@@ -251,13 +251,14 @@ bool StoredTeamsManager::MergeOwnCopy()
 
 void StoredTeamsManager::TakeInOthersTeams()
 {
-    if (MergeOthersTeams())
+    if (MergeOthersTeams() || !m_IsSaved)
         SaveFile();
 }
 
 bool StoredTeamsManager::SaveFile()
 {
     const FileTurn turn;
+    m_IsSaved = false;
     TeamsFile::GiveEachItsName(m_SaveTeamModels);
     MergeOthersTeams();
     if (m_IsFileUnreadable && QFile::exists(GetFilePath())) {
@@ -284,7 +285,8 @@ bool StoredTeamsManager::SaveFile()
     KeepInMind(m_SaveTeamModels, defaults, FileStamp(GetFilePath()));
     TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     const bool isHomeSaved = SaveDefaultTeam(true);
-    return SaveDefaultTeam(false) && isHomeSaved;
+    m_IsSaved = SaveDefaultTeam(false) && isHomeSaved;
+    return m_IsSaved;
 }
 
 // ---- The library

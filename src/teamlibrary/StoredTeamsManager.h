@@ -48,6 +48,8 @@ public:
 
     // ---- Changes. None of them lasts before SaveFile.
     static bool SaveFile();
+    /// False after that has failed, as for want of room. It is tried again with the next look, and at the end.
+    static bool IsSaved() { return m_IsSaved; }
     /// Whether that has put a file aside since someone last asked: people should know.
     static bool WasPutAside() { return std::exchange(m_WasPutAside, false); }
     static void SetDefaultTeam(std::shared_ptr<TeamModel> team, bool isHomeTeam); ///< or none
@@ -135,4 +137,5 @@ private:
     inline static bool defaultFileLoaded = false;
     inline static bool m_IsFileUnreadable = false;
     inline static bool m_WasPutAside = false;
+    inline static bool m_IsSaved = true;
 };
