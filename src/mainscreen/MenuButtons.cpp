@@ -34,12 +34,12 @@ bool HasUnsavedChanges()
     return Takeover::IsEdited() || DialogController::HasOwnChanges();
 }
 
-/// An export, say, or a download.
+/// An export, say, or a download, or people were chosen to share a project with.
 bool IsAtWork()
 {
     const auto* message = DialogController::Get<ConfirmationDialog>();
     return BoardExportManager::IsBusy() || ActivityIndicator::Instance()->WouldLoseWork() ||
-           (message->IsShown() && message->IsProgress());
+           (message->IsShown() && message->IsProgress()) || DialogController::HasUnsentChanges();
 }
 
 void StartNewProject()

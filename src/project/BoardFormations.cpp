@@ -144,6 +144,10 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     std::erase_if(left, [coach = SportsPositions::COACH_POSITION_FOR_SPORT(m_CurrentSport)](const auto& player) {
         return player->Player()->m_Position == coach;
     });
+    // Whoever was sent off, or hurt, and has left does not come back.
+    std::erase_if(left, [](const auto& player) {
+        return !player->m_InField && (player->badges.redCardCount > 0 || player->badges.isHurt);
+    });
     // Whoever plays goes on playing: he may have come on for someone.
     const auto others = std::ranges::stable_partition(left, [](const auto& player) { return player->m_InField; });
     PlayerViews beside(others.begin(), others.end());

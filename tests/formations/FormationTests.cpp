@@ -114,6 +114,16 @@ TEST_F(TakingUpAFormation, BacksWingersAndMidfieldersPlayWhereTheyBelong)
     }
 }
 
+TEST_F(TakingUpAFormation, NoOneComesBackWhoWasSentOffOrHurt)
+{
+    const auto& players = board->m_TeamView1.m_PlayerViewList;
+    players[0]->badges.redCardCount = 1;
+    players[1]->badges.isHurt = true;
+    const std::vector<Entry> team = {{1, STARTER}, {1, STARTER}, {5, SUBS}};
+    EXPECT_EQ(Apply(team, {1, 2, 3}, {}), (std::vector{2, -1, -1}));
+    EXPECT_EQ(Apply(team, {1, 2, 3}, {0}), (std::vector{0, 2, -1})) << "still plays on the coach's board";
+}
+
 TEST_F(TakingUpAFormation, TheOthersLeaveAndTheSecondTeamPlaysTheOtherWay)
 {
     auto& away = board->m_TeamView2.m_PlayerViewList;
