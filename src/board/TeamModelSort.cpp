@@ -12,14 +12,10 @@ namespace {
 using Players = std::vector<std::shared_ptr<PlayerModel>>;
 using SORTING = TeamModel::SORTING;
 
-/// -1 for a shirt without a number. Arabic and Persian keyboards have digits of their own.
+/// -1 for a shirt without a number.
 int NumberOf(const PlayerModel& player)
 {
-    QString number = player.m_Number;
-    for (QChar& c : number)
-        if (c.isDigit())
-            c = QChar('0' + c.digitValue());
-    return std::max(Text::ToInt(number).value_or(-1), -1);
+    return std::max(Text::ToInt(Text::PlainDigits(player.m_Number)).value_or(-1), -1);
 }
 
 /// Those without a number, or without a position, come last in both directions.

@@ -6,7 +6,9 @@
 #include <QSaveFile>
 #include <QStandardPaths>
 
+#include <algorithm>
 #include <filesystem>
+#include <initializer_list>
 #ifdef Q_OS_UNIX
 #include <unistd.h>
 #endif
@@ -145,6 +147,28 @@ bool Storage::SetLastChange(const QString& path, const QDateTime& time)
     QFile file(path);
     return file.open(QIODevice::ReadWrite | QIODevice::ExistingOnly) &&
            file.setFileTime(time, QFile::FileModificationTime);
+}
+
+bool Storage::IsPassing(const QString& path)
+{
+    const QString whole = QDir::cleanPath(QFileInfo(path).absoluteFilePath()) + QLatin1Char('/');
+    const auto innermost = [&whole](std::initializer_list<QString> folders) {
+        qsizetype length = 0;
+        for (const QString& folder : folders)
+            if (!folder.isEmpty() && whole.startsWith(QDir::cleanPath(folder) + QLatin1Char('/')))
+                length = std::max(length, QDir::cleanPath(folder).size());
+        return length;
+    };
+    // Some systems keep temporary files in the home, and some homes are temporary themselves.
+    return innermost({QDir::tempPath(), QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation)}) >
+           innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME")});
+}
+
+bool Storage::CanBeWritten(const QString& path)
+{
+    const QFileInfo file(path);
+    const QFileInfo folder(file.absolutePath());
+    return (!file.exists() || file.isWritable()) && (!folder.exists() || folder.isWritable());
 }
 
 QString Storage::FreePath(const QString& path)

@@ -48,6 +48,10 @@ bool KeepUnreadable(const QString& path);
 
 /// All files in a folder and its subfolders whose names end so, hidden ones too; links to folders are not followed.
 QStringList FilesBelow(const QString& folder, const QString& ending = QString());
+/// The place is cleaned up without a word: what mail programs and browsers open at once lies there.
+bool IsPassing(const QString& path);
+/// As far as the disk can be asked: true for what is missing.
+bool CanBeWritten(const QString& path);
 /// A file, or a folder with all it holds. Of a link only the link itself goes.
 bool DeleteTree(const QString& path);
 

@@ -94,6 +94,14 @@ QString Text::FromFloat(float value)
     return QString::number(value, 'G', 7);
 }
 
+QString Text::PlainDigits(QString text)
+{
+    for (QChar& sign : text)
+        if (sign.isDigit())
+            sign = QLatin1Char(char('0' + sign.digitValue()));
+    return text;
+}
+
 QString Text::FromFloatExactly(float value)
 {
     for (int digits = 7; digits < 9; ++digits) {

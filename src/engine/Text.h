@@ -22,6 +22,8 @@ int CompareNatural(const QString& a, const QString& b);
 /// For a line in another script: it turns neither the line nor itself.
 QString SetApart(const QString& text);
 
+/// Arabic and Persian keyboards have digits of their own, which only `PlainDigits` makes readable to the rest.
+QString PlainDigits(QString text);
 /// Seven significant digits: 0.65, 1E-05.
 QString FromFloat(float value);
 /// As many digits as it takes to read the same number back, nine at most.

@@ -1,6 +1,7 @@
 #include "files/FileDialogListener.h"
 
 #include "board/OpenProject.h"
+#include "engine/Storage.h"
 #include "files/BoardImportManager.h"
 #include "files/ProjectFolders.h"
 #include "project/ProjectTasks.h"
@@ -47,7 +48,8 @@ void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bo
     question.title = isOpen ? QuendaText::OPEN_PROJECT_LABEL() : QuendaText::SAVE_AS_LABEL();
     question.filter = FileManagerSettings::SAVE_FILE_FILTER;
     const auto isGood = [isOpen](const QString& folder) {
-        return QFileInfo(folder).isDir() && (isOpen || !FileManagerSettings::IsReplacedByProgram(folder));
+        return QFileInfo(folder).isDir() && (isOpen || (QFileInfo(folder).isWritable() && !Storage::IsPassing(folder) &&
+                                                        !FileManagerSettings::IsReplacedByProgram(folder)));
     };
     if (!isOpen && !OpenProject::m_CurrentBoardFile.isEmpty()) // beside the project itself
         question.folder = QFileInfo(OpenProject::m_CurrentBoardFile).path();

@@ -1,6 +1,7 @@
 #include "mainscreen/MenuButtons.h"
 
 #include "engine/MainLoop.h"
+#include "export/BoardExportManager.h"
 #include "export/ExportDialog.h"
 #include "files/FileDialog.h"
 #include "files/FileDialogListener.h"
@@ -33,11 +34,12 @@ bool HasUnsavedChanges()
     return Takeover::IsEdited() || DialogController::HasOwnChanges();
 }
 
-/// A film, say, or a download.
+/// An export, say, or a download, or people were chosen to share a project with.
 bool IsAtWork()
 {
     const auto* message = DialogController::Get<ConfirmationDialog>();
-    return ActivityIndicator::Instance()->WouldLoseWork() || (message->IsShown() && message->IsProgress());
+    return BoardExportManager::IsBusy() || ActivityIndicator::Instance()->WouldLoseWork() ||
+           (message->IsShown() && message->IsProgress()) || DialogController::HasUnsentChanges();
 }
 
 void StartNewProject()

@@ -13,18 +13,25 @@ namespace {
 constexpr QSize MAX_ITEM_IMAGE_SIZE(800, 512);
 constexpr int DEFAULT_SIZE = 10;
 
-/// Cameras that look from one side only leave more room there. Whatever lies there already stays in sight.
+/// Cameras that look from one side only leave more room there. Whatever lies there already stays in sight: each lies a
+/// little beside the last, in rows that end well within the field.
 Vector2 PlaceFor(int cameraIndex)
 {
     constexpr Vector2 STEP{0.6f, -0.6f};
+    constexpr Vector2 NEXT_ROW{-1.2f, 0};
+    constexpr int ROW = 6;
+    constexpr int ROWS = 4;
     constexpr float REACH = 0.4f;
-    Vector2 place = cameraIndex == 1 ? Vector2{-5, 1.5f} : cameraIndex == 3 ? Vector2{5, 1.5f} : Vector2{};
-    const auto isHere = [&place](const std::shared_ptr<ItemView>& item) {
-        return item->m_InField && Vector2::Distance(item->Position().XY(), place) < REACH;
-    };
-    while (std::ranges::any_of(OpenProject::m_CurrentBoardView->m_TrainningItems.m_ObjectList, isHere))
-        place += STEP;
-    return place;
+    const Vector2 first = cameraIndex == 1 ? Vector2{-5, 1.5f} : cameraIndex == 3 ? Vector2{5, 1.5f} : Vector2{};
+    for (int i = 0; i < ROWS * ROW; ++i) {
+        const Vector2 place = first + STEP * float(i % ROW) + NEXT_ROW * float(i / ROW);
+        const auto isHere = [&place](const std::shared_ptr<ItemView>& item) {
+            return item->m_InField && Vector2::Distance(item->Position().XY(), place) < REACH;
+        };
+        if (std::ranges::none_of(OpenProject::m_CurrentBoardView->m_TrainningItems.m_ObjectList, isHere))
+            return place;
+    }
+    return first;
 }
 
 } // namespace

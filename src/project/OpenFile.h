@@ -7,6 +7,8 @@ class OpenFile
 {
 public:
     inline static QString stamp; ///< by StampOf
+    /// Where someone has saved last: they want it there, wherever that is.
+    inline static QString chosen;
     /// What the file holds: drives and backups give it new dates without a change. Empty: there is none.
     static QString StampOf(const QString& path);
 };

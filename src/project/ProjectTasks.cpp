@@ -367,6 +367,7 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
         if (success && setAsCurrentBoardFile) {
             if (const QString previous = std::exchange(OpenProject::m_CurrentBoardFile, path); previous != path)
                 VideoAnalysis::ProjectIsCopied(previous, path);
+            OpenFile::chosen = path;
             OpenProject::SetEdited(false);
             ShowFileInTitle();
             Main::ForgetTemporarySave();

@@ -3,10 +3,12 @@
 #include "animation2d/BoardPlayback.h"
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
+#include "engine/Storage.h"
 #include "export/BoardExportManager.h"
 #include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
 #include "input/InputController.h"
+#include "project/OpenFile.h"
 #include "project/ProjectTasks.h"
 #include "repository/RepositoryManager.h"
 #include "shell/FileManagerSettings.h"
@@ -67,9 +69,10 @@ bool Takeover::Part(const QString& path)
 
 bool Takeover::HasFileOfItsOwn()
 {
-    return !OpenProject::m_CurrentBoardFile.isEmpty() &&
-           !FileManagerSettings::IsReplacedByProgram(OpenProject::m_CurrentBoardFile) &&
-           !RepositoryManager::IsAbandoned(OpenProject::m_CurrentBoardFile);
+    const QString& file = OpenProject::m_CurrentBoardFile;
+    return !file.isEmpty() && !FileManagerSettings::IsReplacedByProgram(file) &&
+           !RepositoryManager::IsAbandoned(file) &&
+           (file == OpenFile::chosen || (Storage::CanBeWritten(file) && !Storage::IsPassing(file)));
 }
 
 void Takeover::SaveAndThen(std::function<void()> next)

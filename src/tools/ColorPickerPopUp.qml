@@ -257,7 +257,7 @@ PopUpFrame {
             component Channel: Number {
                 width: 56
                 inputMethodHints: Qt.ImhDigitsOnly
-                validator: RegularExpressionValidator { regularExpression: /[0-9]{0,3}/ }
+                validator: NumberValidator { regularExpression: /[0-9]{0,3}/ }
                 onEditingFinished: numbers.enter()
             }
             Channel {
@@ -284,7 +284,7 @@ PopUpFrame {
                 objectName: "Hex Input Field"
                 width: content.width - 3 * (56 + 6)
                 sign: text[0] === "#" ? "" : "#" // it may come with a colour that was pasted
-                validator: RegularExpressionValidator { regularExpression: /#?[0-9a-fA-F]{0,6}/ }
+                validator: NumberValidator { regularExpression: /#?[0-9a-fA-F]{0,6}/ }
                 onEditingFinished: look.popUp.HexInputEntered(text.replace("#", ""))
             }
         }

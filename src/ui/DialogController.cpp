@@ -80,6 +80,11 @@ void DialogController::LendOwnChanges(const std::function<void()>& save)
     OpenProject::m_CurrentFileEdited = isEdited;
 }
 
+bool DialogController::HasUnsentChanges()
+{
+    return dialogs && std::ranges::any_of(dialogs->Stack(), [](const auto& open) { return open->HasUnsentChanges(); });
+}
+
 int DialogStack::SmokescreenLevel() const
 {
     const auto blocking = std::find_if(dialogStack.rbegin(), dialogStack.rend(),

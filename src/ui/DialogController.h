@@ -96,5 +96,7 @@ bool HasOwnChanges();
 void ApplyOwnChanges();
 /// As far as the dialogs can, the project has it while `save` runs, and is as before then.
 void LendOwnChanges(const std::function<void()>& save);
+/// An open dialog holds what is still to be sent.
+bool HasUnsentChanges();
 
 } // namespace DialogController

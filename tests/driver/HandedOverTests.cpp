@@ -110,6 +110,31 @@ state opened.json
     EXPECT_TRUE(QFile::exists(m_Home.filePath("new.pej2")));
 }
 
+/// Mail programs unpack them where the next start of the machine cleans up.
+TEST_F(HandedOverTest, AProjectOutOfAMailIsSavedAmongTheCoachsOwn)
+{
+    const QTemporaryDir mail;
+    const QString sent = mail.filePath("Corner.pej2");
+    ASSERT_TRUE(QFile::copy(One, sent));
+    const ScriptRun run(R"(
+call AddItem BALL 0.7 0.4
+key Ctrl+S
+frames 20
+state asked.json
+click "Ok Button"
+frames 20
+state saved.json
+)",
+                        {sent}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("asked.json")["file"], sent.toStdString());
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"FileDialog"}));
+    const Json saved = run.State("saved.json");
+    EXPECT_EQ(saved["edited"], false);
+    const QString own = QString::fromStdString(saved["file"]);
+    EXPECT_TRUE(own.startsWith(m_Home.path()) && own.endsWith("/Projects/Corner.pej2")) << own.toStdString();
+}
+
 TEST_F(HandedOverTest, AProjectWaitsForWhoeverWorksWithTheOpenOne)
 {
     const ScriptRun run(QStringLiteral(R"(

@@ -365,6 +365,7 @@ type rui@club.example
 click "Ok Button"
 round
 click "Cancel Button"
+click "No Button"
 wait 0.3
 key Escape
 wait 0.3

@@ -4,12 +4,14 @@
 
 #include <QDir>
 #include <QFileInfo>
+#include <QStandardPaths>
 #include <QStorageInfo>
 #include <QTemporaryDir>
 
 #include <set>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 namespace {
 
@@ -80,6 +82,34 @@ TEST_F(StorageTest, ReplacesFromAnyFileSystem)
         EXPECT_FALSE(QFileInfo::exists(source));
     }
     EXPECT_EQ(QDir(m_Folder.path()).entryList(QDir::Files), QStringList("target"));
+}
+
+TEST_F(StorageTest, KnowsWhereNothingStays)
+{
+    const QString home = qEnvironmentVariable("VELDRIN_HOME"); // a temporary one
+    const QString cache = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation);
+    const std::pair<QString, bool> places[] = {
+        {Path("Corner.pej2"), true},
+        {cache + "/mail/Corner.pej2", true},
+        {home + "/Corner.pej2", false},
+        {QDir::homePath() + "/Downloads/Corner.pej2", false},
+        {QDir::tempPath() + "orary/Corner.pej2", false},
+    };
+    for (const auto& [path, isPassing] : places)
+        EXPECT_EQ(Storage::IsPassing(path), isPassing) << path.toStdString();
+}
+
+TEST_F(StorageTest, KnowsWhatItMayNotWrite)
+{
+    EXPECT_TRUE(Storage::CanBeWritten(Path("new")));
+    EXPECT_TRUE(Storage::CanBeWritten(Path("missing/new"))) << "a disk that comes back";
+    const bool isAdministrator = getuid() == 0; // who may write anywhere
+    if (isAdministrator && setresuid(65534, 65534, 0) != 0)
+        GTEST_SKIP() << "there is no one else";
+    const bool isAllowed = Storage::CanBeWritten("/usr/new");
+    if (isAdministrator && setresuid(0, 0, 0) != 0)
+        FAIL() << "the other tests need this one's rights";
+    EXPECT_FALSE(isAllowed);
 }
 
 TEST_F(StorageTest, CopiesKeepTheirTime)

@@ -206,15 +206,17 @@ TEST_F(DocumentTests, PagesAreStoredAllOrNone)
     EXPECT_EQ(first.height(), 1080);
     EXPECT_EQ(second.width(), 1080);
 
-    // Unless they are to go, with those of an export that was longer.
-    ASSERT_TRUE(Storage::Write(folder.filePath("Drills (3).jpg"), "old, too"));
-    ASSERT_TRUE(Storage::Write(folder.filePath("Drills (5).jpg"), "another one's"));
+    // Pages of an earlier export can go, with those of one that was longer. Photos may be numbered in the same way.
+    ASSERT_TRUE(write(folder.filePath("Drills.jpg"), 3));
+    ASSERT_TRUE(Storage::Write(folder.filePath("Drills (5).jpg"), "not ours"));
     EXPECT_EQ(PageWriter::EarlierPages(folder.filePath("Drills.jpg"), 2).size(), 3);
     ASSERT_TRUE(write(folder.filePath("Drills.jpg"), 3, true));
     EXPECT_EQ(QDir(folder.path()).entryList({"*.jpg"}),
-              QStringList({"Drills (1).jpg", "Drills (2).jpg", "Drills (5).jpg", "Drills.jpg"}));
-    EXPECT_EQ(QImage(folder.filePath("Drills (1).jpg")).width(), 1080);
+              QStringList({"Drills (1).jpg", "Drills (2).jpg", "Drills (3).jpg", "Drills (5).jpg", "Drills.jpg"}));
+    for (const char* const photo : {"Drills (1).jpg", "Drills (5).jpg"})
+        EXPECT_EQ(Storage::Read(folder.filePath(photo)), QByteArray("not ours"));
     EXPECT_EQ(QImage(folder.filePath("Drills (2).jpg")).width(), 1080);
+    EXPECT_EQ(QImage(folder.filePath("Drills (3).jpg")).width(), 1080);
 
     EXPECT_FALSE(write(folder.filePath("none/Drills.pdf"), 1));
     EXPECT_FALSE(write(folder.filePath("none/Drills.jpg"), 1));

@@ -32,6 +32,23 @@ TEST_F(CustomItemTests, StandWhereTheCameraLeavesRoomOneBesideTheOther)
     EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 }
 
+TEST_F(CustomItemTests, AllLieOnTheFieldAndApartThoughNobodyMovesOne)
+{
+    for (const int camera : {0, 1, 3}) {
+        board->m_Camera.cameraIndex = camera;
+        auto& items = board->m_TrainningItems.m_ObjectList;
+        items.clear();
+        for (int i = 0; i < 24; ++i) {
+            CustomItems::MakeItem(std::make_shared<Picture>(80, 40));
+            const Vector2 place = items.back()->NormPosition();
+            EXPECT_TRUE(place.x > 0.02f && place.x < 0.98f && place.y > 0.02f && place.y < 0.98f) << camera << ' ' << i;
+            EXPECT_TRUE(camera == 0 || (place.x < 0.5f) == (camera == 1)) << "not in the half on show";
+            for (int j = 0; j < i; ++j)
+                EXPECT_GT(Vector2::Distance(items[size_t(j)]->Position().XY(), items.back()->Position().XY()), 0.5f);
+        }
+    }
+}
+
 /// Making it takes twice as long as reading the photo.
 TEST_F(CustomItemTests, KeepTheFileOfTheirPictureForCopiesAndTheNextSave)
 {

@@ -4,6 +4,8 @@
 #include "engine/Log.h"
 #include "files/ArrivingProjects.h"
 #include "files/ThrashManager.h"
+#include "mainscreen/MenuButtons.h"
+#include "mainscreen/dialogs/QuitDialog.h"
 #include "project/ProjectFixture.h"
 #include "project/Takeover.h"
 #include "repository/RepositoryInstance.h"
@@ -251,7 +253,14 @@ TEST_F(RepositoryInstanceTests, WhoeverIsChosenToShareWithStaysSoUntilTheServerT
         DialogController::Get<ConfirmationDialog>()->OkButtonClicked();
     }
     server.trouble = [](const auto&) { return std::nullopt; };
-    sharing->OkButtonClicked();
+    ProgramRun::initFinished = true;
+    BoardManager::SetEdited(false);
+    MenuButtons::CloseWindow();
+    ASSERT_TRUE(DialogController::Get<QuitDialog>()->IsShown()) << "asks first";
+    DialogController::Get<QuitDialog>()->NoButtonClicked();
+    sharing->CancelButtonClicked();
+    EXPECT_TRUE(sharing->IsShown()) << "asks first";
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil(IsIdle));
     EXPECT_FALSE(sharing->IsShown());
     EXPECT_EQ(server.projects.begin()->second.shares.size(), 3u);

@@ -8,6 +8,7 @@
 #include <QBuffer>
 #include <QFile>
 #include <QFileInfo>
+#include <QImageReader>
 #include <QPainter>
 #include <QPdfWriter>
 
@@ -15,6 +16,7 @@ namespace {
 
 constexpr int POINTS_PER_INCH = 72;
 constexpr double PRINTED_DOTS_PER_INCH = 300;
+constexpr QLatin1String PROGRAM("Veldrin");
 
 /// Viewers show the author from here alone; the title is there, too, or some show none.
 QByteArray Metadata(const QString& title)
@@ -40,6 +42,17 @@ QString FurtherPage(const QString& first, size_t number)
     return first.left(first.lastIndexOf(QLatin1Char('.'))) + QStringLiteral(" (%1).jpg").arg(number);
 }
 
+/// Cameras and file managers number pictures in the same way: each page says in its file that it is one.
+QString PageMark()
+{
+    return QStringLiteral("Software");
+}
+
+bool IsPage(const QString& path)
+{
+    return QImageReader(path, "jpeg").text(PageMark()) == PROGRAM;
+}
+
 } // namespace
 
 bool PageWriter::IsPdf(const QString& path)
@@ -57,7 +70,7 @@ PageWriter::PageWriter(const QString& path, const QString& title, int resolution
     m_Writer = std::make_unique<QPdfWriter>(m_Buffer.get());
     m_Writer->setResolution(POINTS_PER_INCH);
     m_Writer->setTitle(title);
-    m_Writer->setCreator(QStringLiteral("Veldrin"));
+    m_Writer->setCreator(PROGRAM);
     m_Writer->setDocumentXmpMetadata(Metadata(title));
 }
 
@@ -91,6 +104,7 @@ void PageWriter::Add(const Sheet& page)
     QPainter painter(&image);
     page.Paint(painter, image.width() * 720.0 / page.Size().width());
     painter.end();
+    image.setText(PageMark(), PROGRAM);
     QBuffer buffer(&m_Images.emplace_back());
     if (!image.save(&buffer, "JPEG", QualityDefines::GetJPEGQuality()))
         throw std::bad_alloc();
@@ -113,9 +127,9 @@ QStringList PageWriter::EarlierPages(const QString& path, size_t pages)
         return earlier;
     for (size_t number = 1;; ++number) {
         const QString page = FurtherPage(FirstPage(path), number);
-        if (QFile::exists(page))
+        if (IsPage(page))
             earlier += page;
-        else if (number >= pages)
+        else if (number >= pages && !QFile::exists(page))
             return earlier;
     }
 }
@@ -142,15 +156,17 @@ bool PageWriter::FinishPictures()
     }
     if (earlier.isEmpty())
         return true;
-    QStringList pages;
-    for (const QString& path : further) { // none has a lower number than it is to get
-        pages += FurtherPage(first, size_t(pages.size()) + 1);
-        isStored = (path == pages.back() || Storage::Replace(path, pages.back())) && isStored;
-    }
     for (const QString& path : earlier)
-        if (!pages.contains(path))
-            QFile::remove(path);
-    return isStored;
+        QFile::remove(path);
+    size_t number = 0;
+    for (const QString& path : further) { // which exists, so its own number is the last one to be tried
+        QString place = FurtherPage(first, ++number);
+        while (place != path && QFile::exists(place))
+            place = FurtherPage(first, ++number);
+        if (place != path)
+            Storage::Replace(path, place);
+    }
+    return true;
 }
 
 bool PageWriter::WriteOnePage(const Picture& picture, const QString& path)

@@ -24,8 +24,8 @@ public:
     PageWriter(const QString& path, const QString& title, int resolution);
     ~PageWriter();
 
-    /// Pictures that lie where the further ones of so many pages belong, and those that follow them: as a rule, an
-    /// earlier export of the same document. They stay, and the new ones get the next free names, …
+    /// Pages of an earlier export that lie where the further ones of so many pages belong, and those that follow them.
+    /// They stay, as all other pictures do, and the new ones get the next free names, …
     static QStringList EarlierPages(const QString& path, size_t pages);
     void ReplaceEarlierPages() { m_Replaces = true; } ///< … or all of them go
 

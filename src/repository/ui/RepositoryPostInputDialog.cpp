@@ -1,5 +1,6 @@
 #include "repository/ui/RepositoryPostInputDialog.h"
 
+#include "engine/Text.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <QDate>
@@ -20,10 +21,7 @@ void RepositoryPostInputDialog::StartDialog(const QString& titleInitialValue, co
 
 void RepositoryPostInputDialog::SetDate(const QString& date)
 {
-    m_Date = date;
-    for (QChar& sign : m_Date) // an Arabic keyboard has digits of its own, which no server reads
-        if (sign.digitValue() >= 0)
-            sign = QLatin1Char(char('0' + sign.digitValue()));
+    m_Date = Text::PlainDigits(date); // servers read no others
     Q_EMIT Changed();
 }
 

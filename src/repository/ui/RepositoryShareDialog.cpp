@@ -142,7 +142,7 @@ void RepositoryShareDialog::Take()
 
 void RepositoryShareDialog::CancelButtonClicked()
 {
-    DialogController::Close<RepositoryShareDialog>();
+    DialogController::Leave(*this, &DialogController::Close<RepositoryShareDialog>);
 }
 
 // ---- What is seen
@@ -327,7 +327,7 @@ void RepositoryShareDialog::OnLinkCopyLinkClicked()
 
 // ---- Sending
 
-bool RepositoryShareDialog::IsChanged() const
+bool RepositoryShareDialog::HasUnsentChanges() const
 {
     const auto before = std::ranges::count_if(m_Original, IsPersonOrGroup);
     return before != std::ssize(m_Shares) || std::ranges::any_of(m_Shares, &ShareDefinition::modified) ||
@@ -339,7 +339,7 @@ void RepositoryShareDialog::OkButtonClicked()
 {
     if (!m_Email.trimmed().isEmpty())
         OnAddCliked(-1); // else whoever was typed there would be left out
-    else if (IsChanged())
+    else if (HasUnsentChanges())
         StartTask(Apply());
     else
         CancelButtonClicked();

@@ -31,6 +31,7 @@ public:
     void StartDialog(RepositoryManager::Provider provider, Project project, Finished callback);
     void OkButtonClicked() override;
     void CancelButtonClicked() override;
+    bool HasUnsentChanges() const override;
 
     Q_INVOKABLE void OnAddCliked(int group); ///< -1: the person with the address that was typed
     Q_INVOKABLE void OnPermissionClicked(int share);
@@ -53,7 +54,6 @@ private:
     const ShareDefinition* Original(Type internal, Type external) const;
     QString OriginalKind(Type internal, Type external) const; ///< as `library` and `link`
     QStringList Kinds(int internalFlag, int externalFlag) const;
-    bool IsChanged() const;
     int Offered() const;
 
     QString Title() const;

@@ -80,7 +80,7 @@ void DialogController::Ask(const QString& question, std::function<void(bool yes)
 
 void DialogController::Leave(DefaultDialogController& dialog, std::function<void()> drop)
 {
-    if (!dialog.HasOwnChanges())
+    if (!dialog.HasOwnChanges() && !dialog.HasUnsentChanges())
         return drop();
     OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("keepWritten")),
                            [&dialog, drop = std::move(drop)](ConfirmationDialog::DialogResult::Value result) {

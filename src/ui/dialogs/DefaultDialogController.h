@@ -27,6 +27,8 @@ public:
     virtual void ApplyOwnChanges() { OkButtonClicked(); }
     /// Brings it there, though the dialog stays open, and gives what takes it back again. Empty: it can't.
     virtual std::function<void()> LendOwnChanges() { return {}; }
+    /// Something was chosen here that only OK sends, to a server. The project does not hold it.
+    virtual bool HasUnsentChanges() const { return false; }
     /// False for tools that stand beside the 3D view and let one go on working in it.
     virtual bool NeedsSmokescreen() const { return true; }
     /// False for what shows its effect on the board: the smokescreen is clear then.

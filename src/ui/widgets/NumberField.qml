@@ -6,6 +6,6 @@ InputField {
     implicitWidth: 96
     horizontalAlignment: Text.AlignHCenter
     inputMethodHints: Qt.ImhDigitsOnly
-    validator: RegularExpressionValidator { regularExpression: /[0-9]{0,5}/ }
+    validator: NumberValidator { regularExpression: /[0-9]{0,5}/ }
     onActiveFocusChanged: if (activeFocus) Qt.callLater(selectAll) // after the tap has placed the cursor
 }

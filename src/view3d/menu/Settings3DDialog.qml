@@ -188,7 +188,7 @@ DialogFrame {
                             objectName: row.modelData.name
                             width: 68
                             inputMethodHints: row.index ? Qt.ImhDigitsOnly : Qt.ImhFormattedNumbersOnly
-                            validator: RegularExpressionValidator {
+                            validator: NumberValidator {
                                 regularExpression: row.index ? /[0-9]{0,3}/ : /[0-9]{0,2}([.,][0-9]{0,3})?/
                             }
                             text: look.dialog.limits[row.index] ?? ""
