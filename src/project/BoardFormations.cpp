@@ -14,7 +14,8 @@ using LineupEnum = PlayerModel::LineupEnum;
 using PlayerViews = std::vector<std::shared_ptr<PlayerView>>;
 using SPORTID = Sports::SPORTID;
 
-constexpr int ANY_POSITION = std::numeric_limits<int>::max();
+constexpr float ANY_POSITION = std::numeric_limits<float>::max();
+constexpr float ALIKE = 0.5f; ///< another position that plays in the same place
 constexpr LineupEnum ANY_LINEUP = LineupEnum::LAST_INDEX;
 constexpr int KEEPER = 0;
 
@@ -23,19 +24,47 @@ bool HasKeeper(SPORTID sport)
     return sport != SPORTID::BASKETBALL && sport != SPORTID::RUGBY && sport != SPORTID::VOLLEY;
 }
 
+/// Positions count from the goal on. But the last ones of some sports were added later, and no spot has them: these
+/// play where others do, or where the spot's place is theirs.
+float DistanceTo(const FormationModel::Spot& spot, int position)
+{
+    struct Added
+    {
+        int first, last; ///< of the spots' positions
+        bool isHere = true;
+    };
+    const float toTheRight = spot.place.y - 0.5f; // the team plays to the right
+    const bool isWide = std::abs(toTheRight) > 0.25f;
+    std::vector<Added> added;
+    int firstAdded = 0;
+    if (Sports::m_CurrentSport == SPORTID::SOCCER || Sports::m_CurrentSport == SPORTID::SOCIETY_SOCCER) {
+        firstAdded = 6; // right back, left back, center midfielder, winger
+        added = {{2, 2, toTheRight > 0}, {2, 2, toTheRight < 0}, {3, 4, !isWide}, {4, 5, isWide}};
+    } else if (Sports::m_CurrentSport == SPORTID::FUTSAL) {
+        firstAdded = 4; // as in handball: wing, back, center back, pivot
+        added = {{2, 2}, {2, 2}, {1, 1}, {3, 3}};
+    }
+    const int index = position - firstAdded;
+    if (index < 0 || index >= int(added.size()))
+        return float(std::abs(position - spot.position));
+    const auto& [first, last, isHere] = added[size_t(index)];
+    const int distance = std::max({first - spot.position, spot.position - last, 0});
+    return distance == 0 && isHere ? ALIKE : float(std::max(distance, 1));
+}
+
 /// Goalkeepers play in goal alone, and no one else does. Who has no position plays wherever someone is missing.
-bool Suits(int position, int spot, int maxPositionDelta)
+bool Suits(int position, const FormationModel::Spot& spot, float maxPositionDelta)
 {
     if (position < 0)
         return maxPositionDelta == ANY_POSITION;
-    if (maxPositionDelta > 0 && HasKeeper(Sports::m_CurrentSport) && (spot == KEEPER || position == KEEPER))
+    if (maxPositionDelta > 0 && HasKeeper(Sports::m_CurrentSport) && (spot.position == KEEPER || position == KEEPER))
         return false;
-    return std::abs(position - spot) <= maxPositionDelta;
+    return DistanceTo(spot, position) <= maxPositionDelta;
 }
 
 /// Takes the first who suits out of those who are left.
-std::shared_ptr<PlayerView> FindPlayerInFormationPosition(PlayerViews& left, int spot, LineupEnum expectedLineup,
-                                                          int maxPositionDelta)
+std::shared_ptr<PlayerView> FindPlayerInFormationPosition(PlayerViews& left, const FormationModel::Spot& spot,
+                                                          LineupEnum expectedLineup, float maxPositionDelta)
 {
     const auto found = std::ranges::find_if(left, [&](const auto& view) {
         const PlayerModel& player = *view->Player();
@@ -97,14 +126,17 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
         TeamModel::IsPositionAppearance(team.m_TeamModel->m_Appearance) ? ANY_LINEUP : LineupEnum::STARTER;
     const struct
     {
-        int maxPositionDelta;
+        float maxPositionDelta;
         LineupEnum lineup;
     } passes[] = {{0, lineup},
+                  {ALIKE, lineup},
                   {1, lineup},
                   {ANY_POSITION, LineupEnum::STARTER},
                   {0, LineupEnum::SUBS},
+                  {ALIKE, LineupEnum::SUBS},
                   {ANY_POSITION, LineupEnum::SUBS},
                   {0, ANY_LINEUP},
+                  {ALIKE, ANY_LINEUP},
                   {1, ANY_LINEUP},
                   {ANY_POSITION, ANY_LINEUP}};
 
@@ -127,13 +159,13 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
             for (PlayerViews* players : {&left, &beside})
                 for (const LineupEnum wanted : {lineup, LineupEnum::SUBS, ANY_LINEUP})
                     if (!chosen[i] && formation.spots[i].position == KEEPER)
-                        chosen[i] = FindPlayerInFormationPosition(*players, KEEPER, wanted, 0);
+                        chosen[i] = FindPlayerInFormationPosition(*players, formation.spots[i], wanted, 0);
     for (PlayerViews* players : {&left, &beside})
         for (const auto& pass : passes)
             for (size_t i = 0; i < chosen.size(); ++i)
                 if (!chosen[i])
-                    chosen[i] = FindPlayerInFormationPosition(*players, formation.spots[i].position, pass.lineup,
-                                                              pass.maxPositionDelta);
+                    chosen[i] =
+                        FindPlayerInFormationPosition(*players, formation.spots[i], pass.lineup, pass.maxPositionDelta);
 
     for (const auto& player : team.m_PlayerViewList)
         if (player->m_InField && std::ranges::find(chosen, player) == chosen.end())

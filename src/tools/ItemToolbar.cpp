@@ -233,6 +233,12 @@ void ItemToolbar::ClearTargets()
 void ItemToolbar::SetUpButtons()
 {
     using Object = SelectableObjectBehaviour;
+    // Some may be out of sight by now, as the path of a player who has just left the field.
+    for (const auto& target : Targets(targets))
+        if (!target->selectableObject)
+            RemoveTargetObject(target->objectReference);
+    if (targets.empty())
+        return ToolbarController::CloseToolbars();
     const auto groups = std::ranges::count_if(GetCurrentSelectionGroups(), [](const auto& group) {
         return std::ranges::any_of(group->targets, [](const auto& target) {
             const SelectableObjectBehaviour* object = target.lock()->selectableObject;

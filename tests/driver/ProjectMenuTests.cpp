@@ -269,7 +269,9 @@ state saved.json
 
 TEST(ProjectMenu, ClosingTheWindowAsksBeforeItEndsAnExport)
 {
-    const ScriptRun run(QString("call SelectBoard 0\n").repeated(20) + R"(
+    const ScriptRun run(R"(
+call SelectBoard 0
+call SelectBoard 0
 save week.pej2
 key Ctrl+E
 wait 0.3
@@ -282,7 +284,8 @@ wait 0.3
 click "All Static Boards"
 click "Additional Toggle"   # a page for each
 call PickFile week.pdf
-tap "Ok Button"
+down "Ok Button"
+up "Ok Button"
 close
 state document.json         # when it is complete
 wait 0.3

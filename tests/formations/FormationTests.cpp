@@ -73,6 +73,7 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         {"the coach never plays", {{10, STARTER}, {10, SUBS}, {9, SUBS}}, {9, 5}, {2, -1}},
         {"rugby: any position helps out", {{12, STARTER}, {0, STARTER}}, {0, 1}, {1, 0}, SPORTID::RUGBY},
         {"basketball has no goalkeeper", {{0, STARTER}, {0, STARTER}}, {0, 4}, {0, 1}, SPORTID::BASKETBALL},
+        {"futsal: a pivot by either name", {{7, STARTER}, {4, STARTER}}, {2, 3}, {1, 0}, SPORTID::FUTSAL},
         {"whoever came on stays on", {{5, STARTER}, {4, SUBS}, {1, STARTER}}, {1, 5}, {2, 1}, SPORTID::SOCCER, {1, 2}},
         {"others fill the gaps", {{5, STARTER}, {0, STARTER}, {1, SUBS}}, {0, 1, 5}, {1, 2, 0}, SPORTID::SOCCER, {2}},
         {"the goal waits for a goalkeeper", {{-1, STARTER}, {0, SUBS}}, {0, 1}, {1, 0}, SPORTID::SOCCER, {0}},
@@ -81,6 +82,35 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
     for (const auto& test : cases) {
         Sports::m_CurrentSport = test.sport;
         EXPECT_EQ(Apply(test.players, test.spots, test.playing), test.chosen) << test.what;
+    }
+}
+
+/// Their positions are in no formation: they were added to the list after the forwards.
+TEST_F(TakingUpAFormation, BacksWingersAndMidfieldersPlayWhereTheyBelong)
+{
+    const struct
+    {
+        int position;
+        Vector2 from, to; ///< where he may stand in a 4-3-3
+    } squad[] = {
+        {9, {0.35f, 0.7f}, {0.45f, 1}},    {8, {0.25f, 0.25f}, {0.35f, 0.75f}}, {7, {0.1f, 0}, {0.25f, 0.3f}},
+        {6, {0.1f, 0.7f}, {0.25f, 1}},     {0, {0, 0.4f}, {0.1f, 0.6f}},        {1, {0.1f, 0.3f}, {0.25f, 0.7f}},
+        {1, {0.1f, 0.3f}, {0.25f, 0.7f}},  {3, {0.2f, 0.4f}, {0.3f, 0.6f}},     {8, {0.25f, 0.25f}, {0.35f, 0.75f}},
+        {5, {0.35f, 0.4f}, {0.45f, 0.6f}}, {9, {0.35f, 0}, {0.45f, 0.3f}}};
+    const auto& players = board->m_TeamView1.m_PlayerViewList;
+    for (size_t i = 0; i < players.size(); ++i) {
+        players[i]->Player()->m_Lineup = i < std::size(squad) ? STARTER : SUBS;
+        players[i]->Player()->m_Position = i < std::size(squad) ? squad[i].position : 2;
+    }
+    const auto& formations = FormationModel::formationList();
+    const auto formation = std::ranges::find(formations, QStringLiteral("4-3-3"), &FormationModel::formationName);
+    ASSERT_NE(formation, formations.end());
+    BoardManager::ApplyFormationToTeam(*formation, true);
+    for (size_t i = 0; i < std::size(squad); ++i) {
+        const Vector2 place = players[i]->NormPosition();
+        EXPECT_TRUE(players[i]->m_InField && place.x > squad[i].from.x && place.x < squad[i].to.x &&
+                    place.y > squad[i].from.y && place.y < squad[i].to.y)
+            << "position " << squad[i].position << " at " << place.x << ", " << place.y;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Collider.h"
 #include "input/InputFixture.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/ink/InkSelectableObject.h"
 #include "shell/UserSettings.h"
 
 #include <QScopedValueRollback>
@@ -151,6 +152,24 @@ TEST_F(Animation, ObjectsSnapToWhereTheyWereAndComeAndGo)
     AnimatedBoardManager::SelectFrame(0);
     player->DropPlayerOutOfField(true);
     EXPECT_FALSE(player->m_AddedToAnimation);
+}
+
+TEST_F(Animation, AnOlderPathLeavesTheSelectionWithItsPlayer)
+{
+    AnimatedBoardManager::NextFrame(true);
+    DragTo(*player, PlaceOf(*player) + Vector2(3, 0));
+    AnimatedBoardManager::NextFrame(true); // where the way is still seen, for as long as he is there
+    const std::shared_ptr<Stroke> path = player->m_FrameList[0]->m_AnimationStroke;
+    ToolbarController::OpenItemToolbar(
+        {animation->m_InkOverlay->GetAssociatedStrokeGameObject(path)->inkSelectableObject(),
+         ObjectGameObject::Of(*player)},
+        true);
+    ASSERT_EQ(Selected().size(), 2u);
+    ToolbarController::Instance()->deleteButton->OnClick();
+    EXPECT_TRUE(Selected().empty());
+    EXPECT_EQ(player->m_FrameList[0]->m_AnimationStroke, path);
+    EXPECT_TRUE(player->m_FrameList[1]->m_InField);
+    EXPECT_FALSE(player->m_FrameList[2]->m_InField);
 }
 
 TEST_F(Animation, APinnedTextStaysWhereItIsShown)

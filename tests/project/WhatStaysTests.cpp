@@ -122,6 +122,19 @@ TEST_F(WhatStays, LocksVideosAnglesAndPoses)
     }
 }
 
+TEST_F(WhatStays, HowWhoeverComesOnLaterFacesIfHeIsThereBefore)
+{
+    BoardManager::SelectAnimationBoard(0);
+    BoardManager::GetCurrentBoardAsAnimated()->NextFrame(true);
+    for (const TeamView* team : {&Current().m_TeamView1, &Current().m_TeamView2}) {
+        team->m_PlayerViewList[0]->SetNormPosition({0.2f, 0.5f}, true);
+        team->m_PlayerViewList[0]->m_ShowPlayerBodyOrientation = true;
+    }
+    const OneBoard opened = Reopened(BoardManager::m_CurrentBoardView);
+    EXPECT_EQ(AngleOf(*opened->m_TeamView1.m_PlayerViewList[0]), 90);
+    EXPECT_EQ(AngleOf(*opened->m_TeamView2.m_PlayerViewList[0]), 270);
+}
+
 TEST_F(WhatStays, FilesHoldLocksOfPlayersOnlyWhereThereIsOne)
 {
     const QTemporaryDir folder;

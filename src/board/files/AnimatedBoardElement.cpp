@@ -182,8 +182,8 @@ void ReadPlayer(Reading& reading, AnimatedBoardView& board, bool firstTeam, int 
     frame.m_PossessedBallId = values.Guid(Names::OBJECT_VIEW_POSSESSED_BALL).value_or(QUuid());
     player.m_ShowPlayerBodyOrientation =
         values.Bool(Names::PLAYER_VIEW_FRAME_SHOW_BODY_ORIENTATION_2D, player.m_ShowPlayerBodyOrientation);
-    if (!player.m_ShowPlayerBodyOrientation && frame.m_Angle == 0.0f)
-        frame.m_Angle = usualAngle;
+    if ((!player.m_ShowPlayerBodyOrientation || !frame.m_InField) && frame.m_Angle == 0.0f)
+        frame.m_Angle = usualAngle; // nobody has turned him
     BoardElements::ReadSigns(values, player);
 }
 
