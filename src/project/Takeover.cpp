@@ -6,6 +6,7 @@
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
 #include "files/FileDialog.h"
+#include "files/ProjectFolders.h"
 #include "files/TemporaryProject.h"
 #include "input/InputController.h"
 #include "project/OpenFile.h"
@@ -13,7 +14,6 @@
 #include "repository/RepositoryManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
-#include "shell/ProjectPaths.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/input/InputController3D.h"
@@ -28,12 +28,10 @@ QString CleanPath(const QString& path)
     return QDir::cleanPath(path);
 }
 
-/// Where a network drive was, its empty folder may be left: what is saved there lies hidden once the drive is back.
-bool MayHideIt(const QString& file)
+QString FolderOf(const QString& project)
 {
-    const bool isElsewhere =
-        QDir::isAbsolutePath(ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationPath(), file));
-    return isElsewhere && !QFileInfo::exists(file) && QFileInfo(file).dir().exists();
+    const QString target = QFileInfo(project).symLinkTarget();
+    return QFileInfo(target.isEmpty() ? project : target).path();
 }
 
 void SetFile(const QString& path)
@@ -81,7 +79,7 @@ bool Takeover::HasFileOfItsOwn()
 {
     const QString& file = OpenProject::m_CurrentBoardFile;
     return !file.isEmpty() && !FileManagerSettings::IsReplacedByProgram(file) &&
-           !RepositoryManager::IsAbandoned(file) && !MayHideIt(file) &&
+           !RepositoryManager::IsAbandoned(file) && !ProjectFolders::MayBeAway(FolderOf(file)) &&
            (file == OpenFile::chosen || (Storage::CanBeWritten(file) && !Storage::IsPassing(file)));
 }
 

@@ -100,8 +100,20 @@ TEST_F(FileDialogTests, SavingAsksForAPlaceWhileTheProjectsDriveIsAway)
     Storage::Write(project, "Game");
     BoardManager::m_CurrentBoardFile = OpenFile::chosen = project;
     EXPECT_TRUE(Takeover::HasFileOfItsOwn());
-    QFile::remove(project);
+    QFile::rename(project, drive + "/Final.pej2");
+    EXPECT_TRUE(Takeover::HasFileOfItsOwn()) << "it was renamed by hand";
+    QFile::remove(drive + "/Final.pej2");
     EXPECT_FALSE(Takeover::HasFileOfItsOwn());
+    QFile::link(drive, ProjectFolders::Root() + "Club");
+    BoardManager::m_CurrentBoardFile = ProjectFolders::Root() + "Club/Game.pej2";
+    EXPECT_FALSE(Takeover::HasFileOfItsOwn());
+    FileManagerSettings::SaveLastUsedPath(drive, FileManagerSettings::PathType::Project);
+    DialogController::OpenFileDialog(false, {}, false);
+    EXPECT_EQ(Shown("folder"), "Projects");
+    DialogController::Get<FileDialog>()->OtherPlaceButtonClicked();
+    EXPECT_EQ(DialogController::Get<SystemFileDialog>()->Folder().toLocalFile(), ProjectFolders::Root());
+    DialogController::CancelButtonClicked();
+    BoardManager::m_CurrentBoardFile = project;
     QDir().rmdir(drive);
     EXPECT_TRUE(Takeover::HasFileOfItsOwn()) << "as with a stick that was pulled out: saving says so";
 }
