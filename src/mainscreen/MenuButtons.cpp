@@ -51,6 +51,14 @@ void CallOffQuestion()
         question->CancelButtonClicked();
 }
 
+/// Deleted players may have to leave boards, say: what is saved shall have that.
+Task SaveOnceAnswered()
+{
+    while (DialogController::OpenQuestion())
+        co_await Wait::NextFrame();
+    MenuButtons::SaveButtonClicked();
+}
+
 void StartNewProject()
 {
     ToolbarController::CloseToolbars();
@@ -223,7 +231,12 @@ void MenuButtons::ExitSaveConfirmation(DialogResult result)
         Quit();
     if (result != Result::yes)
         return;
-    DialogController::ApplyOwnChanges();
+    const bool hadOwnChanges = DialogController::HasOwnChanges();
+    DialogController::ApplyOwnChanges(); // which closes all questions, and may have one itself
+    if (hadOwnChanges && DialogController::OpenQuestion()) {
+        ProgramRun::Instance->StartTask(SaveOnceAnswered());
+        return;
+    }
     if (!Takeover::HasFileOfItsOwn())
         CallOffQuestion();
     SaveButtonClicked();
