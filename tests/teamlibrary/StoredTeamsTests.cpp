@@ -620,7 +620,7 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
     player.m_Weight = "70 kg";
     player.m_Height = "1,80";
     player.m_Notes = "left foot;\nfast";
-    player.m_FC1 = "a";
+    player.m_FC1 = "#go!";
     player.m_FC2 = "b";
     player.m_FC3 = "c";
     player.m_FC4 = "d";
@@ -632,7 +632,7 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
     const PlayerModel& back = *read->m_PlayerModelList[0];
     EXPECT_EQ((QStringList{back.m_Age, back.m_Weight, back.m_Height, back.m_Notes}),
               (QStringList{"19", "70 kg", "1,80", "left foot;\nfast"}));
-    EXPECT_EQ(back.m_FC1 + back.m_FC2 + back.m_FC3 + back.m_FC4, "abcd");
+    EXPECT_EQ(back.m_FC1 + back.m_FC2 + back.m_FC3 + back.m_FC4, "#go!bcd");
     EXPECT_EQ(back.m_InternalPlayerId, player.m_InternalPlayerId);
     EXPECT_NE(back.m_UniqueId, player.m_UniqueId);
 }
@@ -647,6 +647,21 @@ TEST_F(PlayersTables, HoldListsInNotes)
         const Team read = Read(Written(*team));
         EXPECT_EQ(PlayersOf(read), PlayersOf(team));
         EXPECT_EQ(read ? read->m_PlayerModelList[1]->m_Notes : QString(), notes);
+    }
+}
+
+/// Where commas stand in numbers, spreadsheets show each row in one cell.
+TEST_F(PlayersTables, AreReadAfterWorkInASpreadsheetThatExpectsSemicolons)
+{
+    const QByteArray heading = "**Name,**No.,**Notes,**Technical";
+    const std::pair<QByteArray, const char*> tables[] = {
+        {heading + ";\r\nAnn,7,,;\r\nBen,8,left foot; fast,\r\nCy,9,late,;\r\n", "left foot; fast"},
+        {heading + ";\r\nAnn,7,,;\r\n\"Ben,8,\"\"left, fast\";\" calm\"\",\"\r\nCy,9,late,;\r\n", "left, fast; calm"},
+        {heading + "\r\nAnn,7,,\r\n\"Ben,8,\"\"left\"\r\n\"fast\"\",\"\r\nCy,9,late,\r\n", "left\nfast"}};
+    for (const auto& [table, notes] : tables) {
+        const Team read = Read(table);
+        ASSERT_EQ(PlayersOf(read), "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2") << table.constData();
+        EXPECT_EQ(read->m_PlayerModelList[1]->m_Notes, notes);
     }
 }
 
