@@ -219,13 +219,17 @@ QString WithoutCellsAroundRows(const QString& text)
     QStringList rows;
     bool hasOwnHeading = false;
     bool hasOneColumn = true;
+    bool isInNotes = false;
     for (Csv table(text, ';'); !table.IsAtEnd();) {
         Row cells = table.Read();
         while (cells.size() > 1 && cells.last().isEmpty())
             cells.removeLast();
         hasOwnHeading |= cells.first().startsWith(REMARK) && cells.first().contains(',' + REMARK);
         hasOneColumn &= cells.size() == 1;
-        rows.append(cells.join(';'));
+        const QString row = cells.join(';');
+        const bool isTyped = !isInNotes && cells.size() > 1 && !cells.first().contains(','); // a newcomer, cell by cell
+        rows.append(isTyped ? Csv::Write(cells) : row);
+        isInNotes ^= !isTyped && row.count(QUOTE) % 2 == 1; // their lines are rows, too
     }
     const QString joined = rows.join('\n');
     return hasOwnHeading || (hasOneColumn && joined.contains(QUOTE)) ? joined : text;

@@ -655,9 +655,10 @@ TEST_F(PlayersTables, AreReadAfterWorkInASpreadsheetThatExpectsSemicolons)
 {
     const QByteArray heading = "**Name,**No.,**Notes,**Technical";
     const std::pair<QByteArray, const char*> tables[] = {
-        {heading + ";\r\nAnn,7,,;\r\nBen,8,left foot; fast,\r\nCy,9,late,;\r\n", "left foot; fast"},
+        {heading + ";\r\nAnn,7,,;\r\nBen,8,left foot; fast,\r\nCy;9\r\n", "left foot; fast"},
         {heading + ";\r\nAnn,7,,;\r\n\"Ben,8,\"\"left, fast\";\" calm\"\",\"\r\nCy,9,late,;\r\n", "left, fast; calm"},
-        {heading + "\r\nAnn,7,,\r\n\"Ben,8,\"\"left\"\r\n\"fast\"\",\"\r\nCy,9,late,\r\n", "left\nfast"}};
+        {heading + "\r\nAnn,7,,\r\n\"Ben,8,\"\"left\"\r\nlate; tired\r\n\"fast\"\",\"\r\nCy,9,late,\r\n",
+         "left\nlate; tired\nfast"}};
     for (const auto& [table, notes] : tables) {
         const Team read = Read(table);
         ASSERT_EQ(PlayersOf(read), "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2") << table.constData();
