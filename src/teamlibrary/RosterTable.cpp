@@ -81,8 +81,11 @@ Row RowOf(const PlayerModel& player, const QStringList& positions)
     row[POSITION] = positions.value(player.m_Position);
     row[STARTER] = player.m_Lineup == LineupEnum::STARTER ? '1' : player.m_Lineup == LineupEnum::SUBS ? '2' : '0';
     row[INTERNAL_ID] = Guid::ToText(player.m_InternalPlayerId);
-    for (const auto& [column, text] : TEXTS)
-        row[column] = player.*text;
+    for (const auto& [column, text] : TEXTS) {
+        row[column] = (player.*text).trimmed();
+        if (row[column].endsWith(';')) // else spreadsheets that take it for the end of a cell begin one with a quote
+            row[column] += ' ';
+    }
     return row;
 }
 
@@ -207,6 +210,24 @@ int PlaceOf(const QString& name, const std::vector<QStringList>& positions)
     return -1;
 }
 
+/// Where a row stands in one cell, the quotes around the name that begins it are gone: "Klein, Eva" has become two
+/// fields. Other commas too many were typed there, in someone's notes.
+QString WithWholeNames(const QString& text)
+{
+    QStringList rows;
+    for (Csv table(text); !table.IsAtEnd();) {
+        Row row = table.Read();
+        if (!table.Unclosed().isNull() || (rows.isEmpty() && row.size() != COLUMNS)) // someone has put it together
+            return text;
+        while (row.size() > COLUMNS) {
+            const Column place = HasLetter(row[NUMBER]) ? NAME : NOTES;
+            row[place] += ',' + row.takeAt(place + 1);
+        }
+        rows.append(Csv::Write(row));
+    }
+    return rows.join('\n');
+}
+
 /// Spreadsheets that expect semicolons show each row of our tables in one cell, but for semicolons in someone's notes:
 /// these begin another, and then all rows get as many. Puts the rows together again.
 QString WithoutCellsAroundRows(const QString& text)
@@ -232,7 +253,9 @@ QString WithoutCellsAroundRows(const QString& text)
         isInNotes ^= !isTyped && row.count(QUOTE) % 2 == 1; // their lines are rows, too
     }
     const QString joined = rows.join('\n');
-    return hasOwnHeading || (hasOneColumn && joined.contains(QUOTE)) ? joined : text;
+    if (hasOwnHeading)
+        return WithWholeNames(joined);
+    return hasOneColumn && joined.contains(QUOTE) ? joined : text;
 }
 
 /// More than a title, or a note.

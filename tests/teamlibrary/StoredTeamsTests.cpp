@@ -664,6 +664,21 @@ TEST_F(PlayersTables, AreReadAfterWorkInASpreadsheetThatExpectsSemicolons)
         ASSERT_EQ(PlayersOf(read), "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2") << table.constData();
         EXPECT_EQ(read->m_PlayerModelList[1]->m_Notes, notes);
     }
+
+    const Team team = NewTeam("Lions", 2); // not saved, so that all is read
+    PlayerModel& eva = *team->m_PlayerModelList[0];
+    eva.SetName("Klein, Eva");
+    eva.m_Position = 5;
+    eva.m_Notes = "fast, late;\n";
+    const QByteArray written = Written(*team);
+    EXPECT_TRUE(written.contains("\"fast, late; \"")) << "a quote behind the semicolon would begin a cell";
+    QByteArray table = written;
+    table.replace("\"Klein, Eva\"", "Klein, Eva").replace("\"fast, late; \"", "fast, brave");
+    const Team read = Read(table);
+    EXPECT_EQ(PlayersOf(read), PlayersOf(team));
+    EXPECT_EQ(read->m_PlayerModelList[0]->m_InternalPlayerId, eva.m_InternalPlayerId);
+    table.replace("Klein, Eva", "Eva");
+    EXPECT_EQ(Read(table)->m_PlayerModelList[0]->m_Notes, "fast, brave") << "typed there";
 }
 
 TEST_F(PlayersTables, OfOthersAreRead)
