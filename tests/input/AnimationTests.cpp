@@ -172,6 +172,25 @@ TEST_F(Animation, AnOlderPathLeavesTheSelectionWithItsPlayer)
     EXPECT_FALSE(player->m_FrameList[2]->m_InField);
 }
 
+TEST_F(Animation, WhatIsDraggedOffALaterKeyFrameIsSelectedNoMore)
+{
+    const auto text =
+        animation->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT), *animation,
+                                            TextView::TextProperties::ForCurrentBoard(), false);
+    text->SetText("Press");
+    text->SetNormPosition({0.2f, 0.5f}, true);
+    AnimatedBoardManager::NextFrame(true);
+    const float above = BoardManager::Field2DCollider()->WorldBounds().Max().y + 3;
+    for (const std::shared_ptr<AnimatedObjectView>& object : {std::shared_ptr<AnimatedObjectView>(ball), {text}}) {
+        ToolbarController::PressedOnObject(object, true, true);
+        ASSERT_TRUE(ToolbarController::IsEditingThisObject(object));
+        DragTo(*object, {PlaceOf(*object).x, above});
+        EXPECT_FALSE(object->m_InField);
+        EXPECT_TRUE(object->m_FrameList[0]->m_InField) << "where its looks would change unseen";
+        EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+    }
+}
+
 TEST_F(Animation, APinnedTextStaysWhereItIsShown)
 {
     const auto text =
