@@ -2,6 +2,7 @@
 #include "board/AnimatedBoardView.h"
 #include "engine/Collider.h"
 #include "input/InputFixture.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/UserSettings.h"
@@ -188,6 +189,25 @@ TEST_F(Animation, WhatIsDraggedOffALaterKeyFrameIsSelectedNoMore)
         EXPECT_FALSE(object->m_InField);
         EXPECT_TRUE(object->m_FrameList[0]->m_InField) << "where its looks would change unseen";
         EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+    }
+}
+
+TEST_F(Animation, AFingerHoldsNoOneWhomAnotherHandHasTakenAway)
+{
+    AnimatedBoardManager::NextFrame(true);
+    player->DropPlayerOutOfField(true);
+    for (const bool moves : {false, true}) {
+        AnimatedBoardManager::PreviousFrame();
+        const Vector2 place = ScreenAt(*player);
+        Touch(Phase::BEGAN, place);
+        Frames(9); // now the board knows
+        AnimatedBoardManager::NextFrame(false);
+        Frames(moves ? 0 : 15);
+        EXPECT_FALSE(PlayerDetailsPopUp::IsOpened());
+        for (const float way : {30.0f, 60.0f})
+            Touch(Phase::MOVED, place + Vector2(moves ? way : 0, 0));
+        Touch(Phase::ENDED, place + Vector2(moves ? 60 : 0, 0));
+        EXPECT_FALSE(player->m_FrameList[1]->m_InField);
     }
 }
 
