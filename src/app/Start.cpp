@@ -59,6 +59,8 @@ void SaveAtQuit()
 {
     Log::Info(QStringLiteral("app quiting"));
     UserSettings::SaveSettingsToFile();
+    if (!StoredTeamsManager::IsSaved())
+        StoredTeamsManager::SaveFile();
     LogUtils::Close();
 }
 

@@ -198,8 +198,10 @@ void AnimatedBoardView::SetSpeed(int index)
 
 void AnimatedBoardView::SetPlaySpeed(float factor)
 {
-    m_FloatPlaySpeed = factor;
-    m_PlaySpeed = PlaySpeeds::GetClosestSpeedIndex(factor);
+    constexpr int SLOWEST = 0;
+    constexpr int FASTEST = PlaySpeeds::PLAY_FRAME_MODE_COUNT - 1;
+    m_FloatPlaySpeed = std::clamp(factor, PlaySpeeds::GetSpeedFactor(SLOWEST), PlaySpeeds::GetSpeedFactor(FASTEST));
+    m_PlaySpeed = PlaySpeeds::GetClosestSpeedIndex(m_FloatPlaySpeed);
 }
 
 void AnimatedBoardView::AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame)

@@ -72,7 +72,7 @@ void LoadTeamsDialogController::StartDialog(bool isHome, LoadedTeamCallback call
     loadedTeamCallback = std::move(callback);
     currentTeamModel = std::move(teamModel);
     BuildTeamsScroll();
-    if (!Library::IsLoaded() || Library::HaveOthersSaved())
+    if (!Library::IsLoaded() || Library::HaveOthersSaved() || !Library::IsSaved())
         ProjectTasks::StartProjectTask(ReadLibrary());
 }
 
@@ -88,6 +88,8 @@ Task LoadTeamsDialogController::ReadLibrary()
     }
     if (!isRead)
         Say(QuendaManager::GetOwnText(QStringLiteral("teamsUnreadableYet")));
+    else if (!Library::IsSaved())
+        StoringTeams::SayHowSaved(false);
 }
 
 void LoadTeamsDialogController::BuildTeamsScroll(const TeamModel* selected)

@@ -12,6 +12,7 @@
 #include "teamlibrary/StoredTeamsManager.h"
 
 #include <QFileInfo>
+#include <QRegularExpression>
 
 #include <algorithm>
 #include <functional>
@@ -122,9 +123,11 @@ bool IsWrittenAsName(const QString& text)
 }
 
 /// "#NAME?", in whatever language: notes that begin with a dash are formulas to some spreadsheets, which lose them.
+/// Unlike "#go!".
 bool IsFailedFormula(const QString& cell)
 {
-    return cell.startsWith('#') && (cell.endsWith('?') || cell.endsWith('!')) && !cell.contains(' ');
+    return cell.startsWith('#') && (cell.endsWith('?') || cell.endsWith('!')) && !cell.contains(' ') &&
+           cell == cell.toUpper();
 }
 
 /// Of someone of whom this is known. An empty cell is no reason to forget it: the table may be older. Nor are letters
@@ -166,21 +169,28 @@ int PlaceOf(const QString& name, const std::vector<QStringList>& positions)
     return -1;
 }
 
-/// Spreadsheets that expect semicolons show each row of our tables in one cell, and put quotes around it if it has
-/// some.
+/// Spreadsheets that expect semicolons show each row of our tables in one cell, but for semicolons in someone's notes:
+/// these begin another, and then all rows get as many. Puts the rows together again.
 QString WithoutCellsAroundRows(const QString& text)
 {
-    static const QString QUOTE = QStringLiteral("\"");
-    static const QString TWO = QStringLiteral("\"\"");
-    QStringList lines = text.split('\n');
-    for (QString& line : lines) {
-        const QString cell = line.trimmed();
-        const QString row = cell.mid(1, cell.size() - 2);
-        if (cell.size() > 2 && cell.startsWith(QUOTE) && cell.endsWith(QUOTE) && row.contains(TWO) &&
-            !QString(row).remove(TWO).contains(QUOTE))
-            line = QString(row).replace(TWO, QUOTE);
+    constexpr QLatin1Char QUOTE('"');
+    static const QRegularExpression CELL(QStringLiteral(R"cell((^|;)"[^"]*+(?:""[^"]*+)*+"(?=;|\r?$))cell"),
+                                         QRegularExpression::MultilineOption);
+    if (QString(text).remove(CELL).contains(QUOTE)) // such spreadsheets put quotes around whole cells only
+        return text;
+    QStringList rows;
+    bool hasOwnHeading = false;
+    bool hasOneColumn = true;
+    for (Csv table(text, ';'); !table.IsAtEnd();) {
+        Row cells = table.Read();
+        while (cells.size() > 1 && cells.last().isEmpty())
+            cells.removeLast();
+        hasOwnHeading |= cells.first().startsWith(REMARK) && cells.first().contains(',' + REMARK);
+        hasOneColumn &= cells.size() == 1;
+        rows.append(cells.join(';'));
     }
-    return lines.join('\n');
+    const QString joined = rows.join('\n');
+    return hasOwnHeading || (hasOneColumn && joined.contains(QUOTE)) ? joined : text;
 }
 
 /// More than a title, or a note.

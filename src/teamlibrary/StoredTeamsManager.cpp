@@ -113,21 +113,10 @@ bool StoredTeamsManager::LoadStoredTeamsFile()
     defaultFileLoaded = true;
     m_SaveTeamModelsMetadata.clear();
     LoadDefaultTeamModels(); // another window may have chosen since
-    if (auto content = UnseenOwnCopy()) {
-        m_VersionsInFile = TeamVersions::ByName(content->teams);
-        m_SaveTeamModels = std::move(content->teams);
-        m_Gone = std::move(content->gone);
-        FindDefaults();
-        const std::pair<bool, int> defaults[] = {{true, content->defaults.home}, {false, content->defaults.opponent}};
-        for (const auto& [isHomeTeam, place] : defaults)
-            if (!DefaultTeam(isHomeTeam)) // its file may be missing, too
-                DefaultTeam(isHomeTeam) = WrittenSo(NameAt(m_SaveTeamModels, place), m_SaveTeamModels);
-    }
     for (const bool isHomeTeam : {true, false})
         m_DefaultsInFile[isHomeTeam] = DefaultName(isHomeTeam);
     m_IsFileUnreadable = !FileStamp(GetFilePath()).isEmpty();
-    const bool isMissing = !m_IsFileUnreadable && !m_SaveTeamModels.empty();
-    if (MergeOthersTeams() || isMissing)
+    if (MergeOthersTeams())
         SaveFile();
     if (m_IsFileUnreadable)
         return false;
@@ -185,18 +174,16 @@ bool StoredTeamsManager::HaveOthersSaved()
 bool StoredTeamsManager::MergeOthersTeams()
 {
     LoadStoredTeamsFile();
-    const auto ownCopy = UnseenOwnCopy(); // by another window, whose file a sync has broken or replaced since
-    if (ownCopy)
-        Merge(*ownCopy, m_FileStamp);
+    const bool hasOwnCopyMore = MergeOwnCopy();
     if (!HaveOthersSaved())
-        return ownCopy.has_value();
+        return hasOwnCopyMore;
     const QString stamp = FileStamp(GetFilePath());
     const auto content = TeamsFile::Read(GetFilePath());
     m_IsFileUnreadable = !content;
     if (!content)
         return false;
     Merge(*content, stamp);
-    const bool isLacking = m_Gone != content->gone || TeamVersions::ByName(m_SaveTeamModels) != m_VersionsInFile;
+    const bool isLacking = LacksSomething(*content);
     if (!isLacking)
         KeepOwnCopy();
     return isLacking;
@@ -225,39 +212,53 @@ void StoredTeamsManager::Merge(const TeamsFile::Content& content, const QString&
         TakeDefault(defaults[isHomeTeam], isHomeTeam);
 }
 
+bool StoredTeamsManager::LacksSomething(const TeamsFile::Content& content)
+{
+    return m_Gone != content.gone || TeamVersions::ByName(m_SaveTeamModels) != m_VersionsInFile;
+}
+
 void StoredTeamsManager::KeepOwnCopy()
 {
     const FileTurn turn;
     const std::optional<QByteArray> file = Storage::Read(GetFilePath());
-    const bool isKnown = FileStamp(GetFilePath()) == m_FileStamp; // else it may lack what the copy has
-    if (!file || !isKnown)
+    const bool isFileKnown = FileStamp(GetFilePath()) == m_FileStamp;
+    const bool isCopyKnown = FileStamp(GetOwnCopyPath()) == m_OwnCopyStamp; // else the file may lack what it has
+    if (!file || !isFileKnown || !isCopyKnown)
         return;
     if (file != Storage::Read(GetOwnCopyPath()))
         Storage::Write(GetOwnCopyPath(), *file);
     m_OwnCopyStamp = FileStamp(GetOwnCopyPath());
 }
 
-std::optional<TeamsFile::Content> StoredTeamsManager::UnseenOwnCopy()
+bool StoredTeamsManager::MergeOwnCopy()
 {
     const QString stamp = FileStamp(GetOwnCopyPath());
     if (stamp == m_OwnCopyStamp)
-        return std::nullopt;
+        return false;
+    const QString stampOfFile = FileStamp(GetFilePath());
     const std::optional<QByteArray> copy = Storage::Read(GetOwnCopyPath());
-    if (copy && copy == Storage::Read(GetFilePath())) // which is about to be read
-        return std::nullopt;
+    const bool isFile = copy && copy == Storage::Read(GetFilePath()); // which need not be read then
     m_OwnCopyStamp = stamp;
-    return TeamsFile::Read(GetOwnCopyPath());
+    const auto content = TeamsFile::Read(GetOwnCopyPath());
+    if (!content)
+        return false;
+    Merge(*content, isFile ? stampOfFile : m_FileStamp);
+    if (!isFile)
+        return true;
+    m_IsFileUnreadable = false;
+    return LacksSomething(*content);
 }
 
 void StoredTeamsManager::TakeInOthersTeams()
 {
-    if (MergeOthersTeams())
+    if (MergeOthersTeams() || !m_IsSaved)
         SaveFile();
 }
 
 bool StoredTeamsManager::SaveFile()
 {
     const FileTurn turn;
+    m_IsSaved = false;
     TeamsFile::GiveEachItsName(m_SaveTeamModels);
     MergeOthersTeams();
     if (m_IsFileUnreadable && QFile::exists(GetFilePath())) {
@@ -270,13 +271,22 @@ bool StoredTeamsManager::SaveFile()
     // The light copies never tell of another library than there is: without them it is read itself.
     QFile::remove(GetMetadataFilePath());
     const TeamsFile::Defaults defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)};
-    if (!TeamsFile::Write(GetFilePath(), m_SaveTeamModels, defaults, m_Gone))
+    // The copy comes first: a sync may replace the file as soon as it is there.
+    const auto write = [&defaults](const QString& path) {
+        return TeamsFile::Write(path, m_SaveTeamModels, defaults, m_Gone);
+    };
+    std::optional<QByteArray> copy;
+    if (write(GetOwnCopyPath())) {
+        copy = Storage::Read(GetOwnCopyPath());
+        m_OwnCopyStamp = FileStamp(GetOwnCopyPath());
+    }
+    if (!(copy ? Storage::Write(GetFilePath(), *copy) : write(GetFilePath())))
         return false;
     KeepInMind(m_SaveTeamModels, defaults, FileStamp(GetFilePath()));
-    KeepOwnCopy();
     TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);
     const bool isHomeSaved = SaveDefaultTeam(true);
-    return SaveDefaultTeam(false) && isHomeSaved;
+    m_IsSaved = SaveDefaultTeam(false) && isHomeSaved;
+    return m_IsSaved;
 }
 
 // ---- The library

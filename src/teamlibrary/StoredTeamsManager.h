@@ -48,6 +48,8 @@ public:
 
     // ---- Changes. None of them lasts before SaveFile.
     static bool SaveFile();
+    /// False after that has failed, as for want of room. It is tried again with the next look, and at the end.
+    static bool IsSaved() { return m_IsSaved; }
     /// Whether that has put a file aside since someone last asked: people should know.
     static bool WasPutAside() { return std::exchange(m_WasPutAside, false); }
     static void SetDefaultTeam(std::shared_ptr<TeamModel> team, bool isHomeTeam); ///< or none
@@ -104,9 +106,11 @@ private:
     static bool MergeOthersTeams(); ///< true: now their file lacks something that is here
     static void Merge(const TeamsFile::Content& content, const QString& stamp);
     static void KeepOwnCopy();
-    static std::optional<TeamsFile::Content> UnseenOwnCopy(); ///< if it may hold what the file lacks
-    static int LastDateOf(const QString& name);               ///< of the team that has this name, or had it
-    static QString NameAt(const Teams& teams, int index);     ///< none beyond them
+    /// Another window may have saved it, and a sync has broken or replaced the file since: then true.
+    static bool MergeOwnCopy();
+    static bool LacksSomething(const TeamsFile::Content& content); ///< that is here
+    static int LastDateOf(const QString& name);                    ///< of the team that has this name, or had it
+    static QString NameAt(const Teams& teams, int index);          ///< none beyond them
     static void KeepInMind(const Teams& teams, const TeamsFile::Defaults& defaults, const QString& stamp);
     static QString DefaultName(bool isHomeTeam); ///< or none
     /// Among the library's teams: what is known may be a version that was replaced, or from before damage.
@@ -133,4 +137,5 @@ private:
     inline static bool defaultFileLoaded = false;
     inline static bool m_IsFileUnreadable = false;
     inline static bool m_WasPutAside = false;
+    inline static bool m_IsSaved = true;
 };

@@ -73,6 +73,7 @@ TEST(ProjectData, IsSavedAndReadWithoutAnyoneWhoShowsIt)
     board->m_BoardName = QStringLiteral("Corner");
     board->m_ActiveTaxonomyIndexesForProvider = {{"z", {3, 5}}};
     animation->m_ActiveTaxonomyIndexesForProvider = {{"z", {5, 7}}, {"a", {1}}};
+    animation->m_FloatPlaySpeed = 1e-9f;
     board->m_TeamView1.m_PlayerViewList.at(3)->SetNormPosition({0.25f, 0.5f}, true);
     board->m_Ink->CreateStroke({{0.25f, 0.5f}, {0.75f, 0.5f}});
     const Vector2 beside[] = {{-10.5f, 0}, {10.5f, 0}, {0, 5.5f}, {0, -5.5f}}; // with the middle beyond each edge
@@ -89,6 +90,8 @@ TEST(ProjectData, IsSavedAndReadWithoutAnyoneWhoShowsIt)
     ASSERT_EQ(read->boards.size(), 1u);
     ASSERT_EQ(read->animatedBoards.size(), 1u);
     EXPECT_EQ(read->boards[0]->m_BoardName, board->m_BoardName);
+    EXPECT_EQ(static_cast<const AnimatedBoardView&>(*read->animatedBoards[0]).GetSpeedFactor(), 0.25f)
+        << "a damaged file may ask for years of playing";
     EXPECT_EQ(read->boards[0]->m_TeamView1.m_PlayerViewList.at(3)->NormPosition(), Vector2(0.25f, 0.5f));
     EXPECT_EQ(read->boards[0]->m_Ink->Strokes.size(), 1u);
     for (size_t i = 0; i < std::size(beside); ++i)

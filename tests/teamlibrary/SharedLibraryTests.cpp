@@ -1,4 +1,5 @@
 #include "board/TeamModelSort.h"
+#include "engine/FileTurn.h"
 #include "engine/WallClock.h"
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -46,12 +47,26 @@ public:
     /// Answers with all saved teams: "A:3 B:1*" are versions 3 and 1, and new projects begin with the latter.
     std::string Do(const QString& order)
     {
+        Begin(order);
+        return Answer();
+    }
+    void Begin(const QString& order)
+    {
         const QByteArray line = order.toLatin1() + '\n';
         EXPECT_EQ(write(m_Orders[1], line.constData(), size_t(line.size())), line.size());
+    }
+    std::string Answer()
+    {
         std::string answer;
         for (char letter = 0; read(m_Answers[0], &letter, 1) == 1 && letter != '\n';)
             answer += letter;
         return answer;
+    }
+    /// With the lists, or it has it.
+    bool WaitsForItsTurn() const
+    {
+        const QFileInfoList files = QDir(QStringLiteral("/proc/%1/fd").arg(m_Process)).entryInfoList(QDir::Files);
+        return std::ranges::any_of(files, [](const auto& file) { return file.symLinkTarget().endsWith("lists.lock"); });
     }
 
 private:
@@ -93,6 +108,12 @@ private:
         }
         _exit(0);
     }
+
+    int m_Orders[2];
+    int m_Answers[2];
+    pid_t m_Process;
+
+public:
     static std::shared_ptr<TeamModel> TeamOf(const QString& name, int version)
     {
         const auto team = std::make_shared<TeamModel>();
@@ -103,10 +124,6 @@ private:
         TeamModelSort::ResetOrder(*team);
         return team;
     }
-
-    int m_Orders[2];
-    int m_Answers[2];
-    pid_t m_Process;
 };
 
 TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
@@ -159,6 +176,32 @@ TEST(SharedLibrary, IsTheSameInAllWindowsWhoeverChangesIt)
                 << "in window " << &other - windows << " after "
                 << done.mid(std::max<qsizetype>(0, done.size() - 9)).join(", ").toStdString();
     }
+}
+
+/// A sync undoes it in the library's file, which the other window is about to copy for this device.
+TEST(SharedLibrary, KeepsWhatOneWindowSavesWhileAnotherReads)
+{
+    const QString path = FileManagerSettings::GetApplicationSettingsPath() + "Teams_Sport0.dat";
+    LibraryWindow reader;
+    LibraryWindow later; // begins when all is over
+    EXPECT_EQ(reader.Do("PUT 1 A 1"), "A:1");
+    auto theirs = TeamsFile::Read(path).value();
+    theirs.teams.push_back(LibraryWindow::TeamOf("B", 2));
+    {
+        const FileTurn turn;
+        EXPECT_TRUE(TeamsFile::Write(path, theirs.teams, theirs.defaults));
+        const QByteArray file = Storage::Read(path).value();
+        const QDateTime time = QFileInfo(path).lastModified();
+        reader.Begin("LIST 2");
+        while (!reader.WaitsForItsTurn())
+            usleep(1000);
+        Saved::AddCopyOfTeamModel(*LibraryWindow::TeamOf("C", 3), "C");
+        EXPECT_TRUE(Saved::SaveFile());
+        Storage::Write(path, file);
+        Storage::SetLastChange(path, time);
+    }
+    EXPECT_EQ(reader.Answer(), "A:1 B:2");
+    EXPECT_EQ(later.Do("LIST 3"), "A:1 B:2 C:3");
 }
 
 /// Devices that share a folder: each has a copy of the file, and others' copies reach it late and in any order, or

@@ -506,17 +506,27 @@ TEST_P(KilledSaves, LoseNoTeam)
     });
 }
 
-TEST_F(StoredTeams, AFullDiskIsTold)
+TEST_F(StoredTeams, AFullDiskIsToldAndSavedOnceThereIsRoom)
 {
-    InOneRun([] {
-        Save("A");
-        Library::AddCopyOfTeamModel(*NewTeam("B"), QString());
-        signal(SIGXFSZ, SIG_IGN);
-        const rlimit none{0, 0};
-        setrlimit(RLIMIT_FSIZE, &none);
-        EXPECT_FALSE(Library::SaveFile());
-    });
-    InOneRun([] { EXPECT_EQ(Names(), QStringList{"A"}); });
+    const auto leaveRoom = [](rlim_t bytes) {
+        const rlimit room{bytes, RLIM_INFINITY};
+        setrlimit(RLIMIT_FSIZE, &room);
+    };
+    Save("A");
+    for (const bool isRoomMade : {false, true}) {
+        InOneRun([&] {
+            Library::AddCopyOfTeamModel(*NewTeam("B"), QString());
+            signal(SIGXFSZ, SIG_IGN);
+            leaveRoom(0);
+            EXPECT_FALSE(Library::SaveFile());
+            Library::TakeInOthersTeams();
+            EXPECT_FALSE(Library::IsSaved());
+            leaveRoom(isRoomMade ? RLIM_INFINITY : 0);
+            Library::TakeInOthersTeams(); // someone looks at the list again, where it stands
+            EXPECT_EQ(Library::IsSaved(), isRoomMade);
+        });
+        EXPECT_EQ(TeamsFile::Read(File("Teams_Sport0.dat"))->teams.size(), isRoomMade ? 2u : 1u);
+    }
 }
 
 TEST_F(StoredTeams, AreKnownByTheNameThatListsShow)
@@ -610,7 +620,7 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
     player.m_Weight = "70 kg";
     player.m_Height = "1,80";
     player.m_Notes = "left foot;\nfast";
-    player.m_FC1 = "a";
+    player.m_FC1 = "#go!";
     player.m_FC2 = "b";
     player.m_FC3 = "c";
     player.m_FC4 = "d";
@@ -622,7 +632,7 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
     const PlayerModel& back = *read->m_PlayerModelList[0];
     EXPECT_EQ((QStringList{back.m_Age, back.m_Weight, back.m_Height, back.m_Notes}),
               (QStringList{"19", "70 kg", "1,80", "left foot;\nfast"}));
-    EXPECT_EQ(back.m_FC1 + back.m_FC2 + back.m_FC3 + back.m_FC4, "abcd");
+    EXPECT_EQ(back.m_FC1 + back.m_FC2 + back.m_FC3 + back.m_FC4, "#go!bcd");
     EXPECT_EQ(back.m_InternalPlayerId, player.m_InternalPlayerId);
     EXPECT_NE(back.m_UniqueId, player.m_UniqueId);
 }
@@ -637,6 +647,21 @@ TEST_F(PlayersTables, HoldListsInNotes)
         const Team read = Read(Written(*team));
         EXPECT_EQ(PlayersOf(read), PlayersOf(team));
         EXPECT_EQ(read ? read->m_PlayerModelList[1]->m_Notes : QString(), notes);
+    }
+}
+
+/// Where commas stand in numbers, spreadsheets show each row in one cell.
+TEST_F(PlayersTables, AreReadAfterWorkInASpreadsheetThatExpectsSemicolons)
+{
+    const QByteArray heading = "**Name,**No.,**Notes,**Technical";
+    const std::pair<QByteArray, const char*> tables[] = {
+        {heading + ";\r\nAnn,7,,;\r\nBen,8,left foot; fast,\r\nCy,9,late,;\r\n", "left foot; fast"},
+        {heading + ";\r\nAnn,7,,;\r\n\"Ben,8,\"\"left, fast\";\" calm\"\",\"\r\nCy,9,late,;\r\n", "left, fast; calm"},
+        {heading + "\r\nAnn,7,,\r\n\"Ben,8,\"\"left\"\r\n\"fast\"\",\"\r\nCy,9,late,\r\n", "left\nfast"}};
+    for (const auto& [table, notes] : tables) {
+        const Team read = Read(table);
+        ASSERT_EQ(PlayersOf(read), "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2") << table.constData();
+        EXPECT_EQ(read->m_PlayerModelList[1]->m_Notes, notes);
     }
 }
 
