@@ -15,6 +15,7 @@
 #include <QRegularExpression>
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <map>
 #include <set>
@@ -115,6 +116,14 @@ bool IsWords(const QString& cell)
     return std::ranges::all_of(cell, [](QChar c) { return c.isLetter() || c.isMark() || MARKS.contains(c); });
 }
 
+/// Has all words of the name.
+bool Repeats(const QString& text, const QString& name)
+{
+    const auto wordsOf = [](QString names) { return Text::ToLower(names.remove(',')).simplified().split(' '); };
+    return std::ranges::all_of(wordsOf(name),
+                               [words = wordsOf(text)](const QString& word) { return words.contains(word); });
+}
+
 /// "Ana de Souza", unlike "Thanks to all parents".
 bool IsWrittenAsName(const QString& text)
 {
@@ -130,12 +139,41 @@ bool IsFailedFormula(const QString& cell)
            cell == cell.toUpper();
 }
 
+/// Spreadsheets write "07" as "7", and a phone number as "4.91512E+12".
+bool IsSameNumber(const QString& cell, const QString& known)
+{
+    const auto valueOf = [](QString text) {
+        bool isNumber = false;
+        const double value = text.replace(',', '.').toDouble(&isNumber);
+        return isNumber ? std::optional(value) : std::nullopt;
+    };
+    const std::optional<double> value = valueOf(cell);
+    const std::optional<double> before = valueOf(known);
+    const double precision = cell.contains('E') ? 0.01 : 0;
+    return value && before && std::abs(*value - *before) <= precision * std::abs(*before);
+}
+
+/// They take "8/10" for a day, and write "10-Aug", "08. Okt" or "08/out".
+bool IsDayMadeOf(const QString& cell, const QString& known)
+{
+    static const QRegularExpression DAY(QStringLiteral(R"(^(\d{1,2})[-/.] ?\p{L}{3,}\.?$)"));
+    static const QRegularExpression PAIR(QStringLiteral(R"(^(\d{1,2})[-/.](\d{1,2})$)"));
+    const QRegularExpressionMatch day = DAY.match(cell);
+    const QRegularExpressionMatch pair = PAIR.match(known);
+    const int number = day.captured(1).toInt();
+    return day.hasMatch() && pair.hasMatch() &&
+           (number == pair.captured(1).toInt() || number == pair.captured(2).toInt());
+}
+
 /// Of someone of whom this is known. An empty cell is no reason to forget it: the table may be older. Nor are letters
-/// for which there are question marks, as old encodings lack them.
+/// for which there are question marks, as old encodings lack them, or what spreadsheets make of numbers.
 QString Told(const QString& cell, const QString& known)
 {
     const auto isKept = [](QChar written, QChar letter) { return written == letter || written == '?'; };
-    return cell.isEmpty() || IsFailedFormula(cell) || std::ranges::equal(cell, known, isKept) ? known : cell;
+    return cell.isEmpty() || IsFailedFormula(cell) || IsSameNumber(cell, known) || IsDayMadeOf(cell, known) ||
+                   std::ranges::equal(cell, known, isKept)
+               ? known
+               : cell;
 }
 
 std::vector<QStringList> PositionsInAllLanguages()
@@ -181,13 +219,17 @@ QString WithoutCellsAroundRows(const QString& text)
     QStringList rows;
     bool hasOwnHeading = false;
     bool hasOneColumn = true;
+    bool isInNotes = false;
     for (Csv table(text, ';'); !table.IsAtEnd();) {
         Row cells = table.Read();
         while (cells.size() > 1 && cells.last().isEmpty())
             cells.removeLast();
         hasOwnHeading |= cells.first().startsWith(REMARK) && cells.first().contains(',' + REMARK);
         hasOneColumn &= cells.size() == 1;
-        rows.append(cells.join(';'));
+        const QString row = cells.join(';');
+        const bool isTyped = !isInNotes && cells.size() > 1 && !cells.first().contains(','); // a newcomer, cell by cell
+        rows.append(isTyped ? Csv::Write(cells) : row);
+        isInNotes ^= !isTyped && row.count(QUOTE) % 2 == 1; // their lines are rows, too
     }
     const QString joined = rows.join('\n');
     return hasOwnHeading || (hasOneColumn && joined.contains(QUOTE)) ? joined : text;
@@ -219,7 +261,7 @@ public:
                 continue;
             }
             if (!isDamaged && isRemark) {
-                if (const Places told = PlacesIn(row); told[NAME] >= 0 && told[NUMBER] >= 0) {
+                if (const Places told = PlacesIn(row); IsHeadingOfOurs(row, told)) {
                     m_Places = told;
                     if (std::ranges::none_of(m_Rows, IsFull)) { // but titles
                         m_Rows.clear();
@@ -310,6 +352,12 @@ private:
             std::swap(places[NAME], places[FAMILY_NAME]);
         return places;
     }
+    /// Whatever columns people have removed.
+    static bool IsHeadingOfOurs(const Row& row, const Places& told)
+    {
+        const auto count = std::ranges::count_if(told, [](int place) { return place >= 0; });
+        return count > 1 || (told[NAME] >= 0 && IsFull(row));
+    }
     bool IsAnyTold() const { return m_Places != NOWHERE; }
     bool IsFree(int place) const { return std::ranges::find(m_Places, place) == m_Places.end(); }
 
@@ -330,7 +378,8 @@ private:
             PlayerModel player;
             player.SetName(text);
             const bool isName = !HasDigit(text) && !text.contains(':') && text.count(' ') < LONGEST_NAME;
-            const bool isNote = !isName || (isSetOff && (i < first || !IsWrittenAsName(text)));
+            const bool isBesideOurs = IsAnyTold() && !isSetOff; // "Trialist 1"
+            const bool isNote = !isBesideOurs && (!isName || (isSetOff && (i < first || !IsWrittenAsName(text))));
             if (!IsNumber(text) && !HasGivenName(player) && isNote)
                 m_Rows.erase(m_Rows.begin() + ptrdiff_t(i));
         }
@@ -500,9 +549,19 @@ private:
         const int first = m_Places[NAME];
         if (first < 0 || m_Places[FAMILY_NAME] < 0)
             return;
+        // Whole names may have got another column for the last one, to sort by.
+        const bool areRepeated = std::ranges::any_of(m_Rows, [&](const Row& row) {
+            const QString name = row.value(first);
+            const QString other = Cell(row, FAMILY_NAME);
+            return Repeats(name, other) != Repeats(other, name);
+        });
         for (Row& row : m_Rows) {
             row.resize(std::max<qsizetype>(row.size(), first + 1));
-            row[first] = (row[first] + ' ' + Cell(row, FAMILY_NAME)).trimmed();
+            const QString other = Cell(row, FAMILY_NAME);
+            if (areRepeated && Repeats(other, row[first]))
+                row[first] = other;
+            else if (!areRepeated || !Repeats(row[first], other))
+                row[first] = (row[first] + ' ' + other).trimmed();
         }
     }
 
@@ -605,7 +664,7 @@ private:
         }
         player.m_TeamModel = m_Team;
         player.SetName(Told(name, player.m_Name()));
-        if (m_Table.Has(NUMBER))
+        if (m_Table.Has(NUMBER) && m_Table.Cell(row, NUMBER).isEmpty())
             player.m_Number.clear();
         for (const auto& [column, text] : TEXTS)
             player.*text = Told(m_Table.Cell(row, column), player.*text);
@@ -648,6 +707,29 @@ private:
     }();
 };
 
+/// Old encodings don't say which they are: it is the one that spells most of the names that are known.
+QString TextOf(const QByteArray& file, const TeamModel& side)
+{
+    const QStringList readings = Csv::ReadingsOf(file);
+    if (readings.size() == 1)
+        return readings.first();
+    StoredTeamsManager::Teams teams = StoredTeamsManager::TeamList();
+    teams.insert(teams.end(), {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model});
+    QSet<QString> names;
+    const auto add = [&names](const TeamModel& team) {
+        for (const auto& player : team.m_PlayerModelList)
+            if (const QString name = player->m_Name().trimmed(); name.toLatin1() != name.toUtf8()) // unlike "Ann"
+                names.insert(name);
+    };
+    add(side);
+    for (const auto& team : teams)
+        if (team)
+            add(*team);
+    return *std::ranges::max_element(readings, {}, [&names](const QString& text) {
+        return std::ranges::count_if(names, [&text](const QString& name) { return text.contains(name); });
+    });
+}
+
 } // namespace
 
 bool StoredTeamsManager::SaveFileTeamCSV(const QString& path, const TeamModel& team)
@@ -666,7 +748,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
                                                            const QString& name)
 {
     PlayersTable table;
-    const QString text = Csv::TextOf(Storage::Read(path).value_or(QByteArray()));
+    const QString text = TextOf(Storage::Read(path).value_or(QByteArray()), side);
     if (!table.Read(WithoutCellsAroundRows(text)) || table.Players().empty())
         return nullptr;
     const auto team = std::make_shared<TeamModel>();
