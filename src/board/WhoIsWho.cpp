@@ -82,6 +82,12 @@ bool IsMistyped(QStringView one, QStringView other)
     return areSwapped || std::max(one.size(), other.size()) < 2;
 }
 
+/// "Wa??sa" for "Wałęsa": old encodings lack letters.
+bool HasLostLetters(const QString& one, const QString& other)
+{
+    return std::ranges::equal(one, other, [](QChar a, QChar b) { return a == b || a == '?' || b == '?'; });
+}
+
 /// "Ann" may be "A. Adeyemi" and "Mike Silva" "Michael Silva", but neither "Ben", who was typed over them, nor "Ana
 /// Silva": many share one of their names. Between alphabets, nobody can tell.
 bool MayBeOne(const Person& a, const Person& b)
@@ -91,7 +97,8 @@ bool MayBeOne(const Person& a, const Person& b)
     const QStringList& longer = isLonger ? a.words : b.words;
     const auto isInLonger = [&longer](const QString& word) {
         return std::ranges::any_of(longer, [&word](const QString& other) {
-            return word.startsWith(other) || other.startsWith(word) || IsMistyped(word, other);
+            return word.startsWith(other) || other.startsWith(word) || IsMistyped(word, other) ||
+                   HasLostLetters(word, other);
         });
     };
     return !a.isNamed || !b.isNamed || a.alphabet != b.alphabet || std::ranges::all_of(shorter, isInLonger) ||

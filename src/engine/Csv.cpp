@@ -69,14 +69,20 @@ QString Csv::Write(const QStringList& fields)
     return written.join(',');
 }
 
-QString Csv::TextOf(const QByteArray& file)
+QStringList Csv::ReadingsOf(const QByteArray& file)
 {
     QStringDecoder decoder(QStringConverter::encodingForData(file).value_or(QStringConverter::Utf8));
     const QString text = decoder(file);
     if (!decoder.hasError())
-        return text;
-    QStringDecoder arabic("windows-1256");
-    return IsArabic(file) && arabic.isValid() ? QString(arabic(file)) : FromWindows1252(file);
+        return {text};
+    QStringList readings(FromWindows1252(file));
+    for (const char* const encoding : {"windows-1256", "windows-1250", "windows-1251", "windows-1253", "windows-1254",
+                                       "windows-1255", "windows-1257", "windows-1258", "macintosh"})
+        if (QStringDecoder old(encoding); old.isValid())
+            readings.append(old(file));
+    if (readings.size() > 1 && IsArabic(file))
+        readings.move(1, 0);
+    return readings;
 }
 
 QChar Csv::SeparatorOf(const QString& text)

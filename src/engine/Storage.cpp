@@ -3,6 +3,7 @@
 #include <QDir>
 #include <QDirIterator>
 #include <QFileInfo>
+#include <QRegularExpression>
 #include <QSaveFile>
 #include <QStandardPaths>
 
@@ -159,9 +160,18 @@ bool Storage::IsPassing(const QString& path)
                 length = std::max(length, QDir::cleanPath(folder).size());
         return length;
     };
+    // What lies in the run-time folder goes when someone logs out, except for network drives and files from elsewhere
+    // that are shown there.
+    const QString running = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
     // Some systems keep temporary files in the home, and some homes are temporary themselves.
-    return innermost({QDir::tempPath(), QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation)}) >
-           innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME")});
+    const qsizetype home = innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME"),
+                                      Join(running, QStringLiteral("gvfs")), Join(running, QStringLiteral("doc"))});
+    if (innermost({QDir::tempPath(), QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation), running}) >
+        home)
+        return true;
+    // As snaps and flatpaks see no one else's, theirs are in "Downloads/thunderbird.tmp", say, or "~/.var/app".
+    static const QRegularExpression OF_SANDBOX(QStringLiteral("\\.tmp/|/\\.var/app/[^/]+/cache/"));
+    return OF_SANDBOX.match(whole, home).hasMatch();
 }
 
 bool Storage::CanBeWritten(const QString& path)

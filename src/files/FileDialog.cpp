@@ -85,6 +85,8 @@ void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool 
             std::ranges::find_if(folderList, [&own](const Folder& entry) { return Clean(entry.path) == own; });
         if (!OpenProject::m_CurrentBoardFile.isEmpty() && folder != folderList.end())
             selectedFolderIndex = static_cast<int>(folder - folderList.begin());
+        if (ProjectFolders::MayBeAway(SelectedFolder()->path))
+            selectedFolderIndex = 0;
     }
     BuildFileList(isOpen ? fileToSelectOnOpen : QString());
     Q_EMIT started();

@@ -119,6 +119,14 @@ QString ProjectFolders::ListedName(const QString& file)
     return ShallFilterOutPath(Root() + name, false) ? name.replace('_', ' ') : name;
 }
 
+bool ProjectFolders::MayBeAway(const QString& folder)
+{
+    const QString own = QDir(FileManagerSettings::GetApplicationPath()).canonicalPath();
+    const QString place = QDir(folder).canonicalPath(); // links lead to drives, too
+    return QDir::isAbsolutePath(ProjectPaths::MakeRelativePath(own, place)) &&
+           QDir(place).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
+}
+
 QString ProjectFolders::ProjectIn(const QString& folder, const QString& name)
 {
     return Storage::Join(folder, name + FileManagerSettings::SAVE_FILE_EXT);

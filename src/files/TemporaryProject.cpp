@@ -50,14 +50,10 @@ Task TrustCopy()
         Preferences::SetInt(Mark(), WAITS);
 }
 
-QString Folder()
-{
-    return FileManagerSettings::GetApplicationProjectsPath() + QStringLiteral(".HiddenProjects/");
-}
-
 QString CopyPath()
 {
-    return Folder() + OfThisSport("TemporarySave") + FileManagerSettings::SAVE_FILE_EXT;
+    return FileManagerSettings::GetTemporarySavePath() + OfThisSport("TemporarySave") +
+           FileManagerSettings::SAVE_FILE_EXT;
 }
 
 } // namespace
@@ -102,7 +98,7 @@ Task TemporaryProject::SaveNowAndThen()
 
 bool TemporaryProject::Save()
 {
-    bool isStored = QDir().mkpath(Folder());
+    bool isStored = QDir().mkpath(FileManagerSettings::GetTemporarySavePath());
     DialogController::LendOwnChanges([&isStored] { isStored = isStored && FileSaveManager::SaveBoards(CopyPath()); });
     // What is noted belongs to the copy, so it waits until that is on the disk.
     if (!isStored) {

@@ -142,7 +142,6 @@ Vector2 MiddleOfView()
 /// Off the board, unless it is a player or still has its part in the animation.
 void RemoveFromBoard(BoardView& board, const std::shared_ptr<AnimatedObjectView>& view)
 {
-    ToolbarController::RemovedObject(view);
     if (const auto text = std::dynamic_pointer_cast<TextView>(view))
         return board.m_TextObjects.RemoveText(text);
     view->ReleaseGameObject();
@@ -402,6 +401,7 @@ void Drag::DropPlayer(float x, float y, bool inField, std::shared_ptr<AnimatedOb
             shown->DropPlayerInField(true, x, y, true);
     } else {
         view->DropPlayerOutOfField(true);
+        ToolbarController::RemovedObject(view); // even if earlier key frames still have it
         if (view->m_ObjectType() != OBJECT_TYPE::PLAYER && !view->m_AddedToAnimation)
             RemoveFromBoard(*OpenProject::m_CurrentBoardView, view);
     }

@@ -11,6 +11,7 @@
 #include "playerdetails/PlayerDetailsPopUp.h"
 #include "project/BoardManager.h"
 #include "scene2d/BoardRays.h"
+#include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "tools/TextToolbarController.h"
 #include "tools/ToolbarController.h"
@@ -117,8 +118,17 @@ void LongPress(SceneObject* object)
 
 } // namespace
 
+/// Key frames, formations and others may have put it elsewhere, or beside the field.
+bool HandTool::TimedPress::IsStillOnIt() const
+{
+    return !object || object->Layer == Layers::INK ||
+           (GameObjectManager::IsGameObjectVisible(object) && object->Position().XY() == place.XY());
+}
+
 void HandTool::Wait(float seconds)
 {
+    if (m_Press && !m_Press->IsStillOnIt())
+        Forget();
     if (!m_Press || (m_Press->seconds += seconds) <= LONG_PRESS_TIME_THRESHOLD)
         return;
     SceneObject* object = m_Press->object;
@@ -154,7 +164,7 @@ void HandTool::PressOn(const RayHit& hit, Vector2 screen)
     const bool endsTyping = isInk && TextToolbarController::IsKeyboardOpen();
     TextToolbarController::FieldClicked();
     if (!endsTyping)
-        m_Press = TimedPress{.position = screen, .object = object};
+        m_Press = TimedPress{.position = screen, .object = object, .place = object->Position()};
 }
 
 void HandTool::Move(Vector2 screen)

@@ -18,7 +18,8 @@ public:
     void Release(Vector2 screen) override;
     /// Whatever the mode. False where there is nothing to open.
     bool DoublePress(Vector2 screen);
-    void Wait(float seconds); ///< an object that is held long enough is selected
+    /// An object that is held long enough is selected, unless another hand takes it away from there.
+    void Wait(float seconds);
 
     bool HasPress() const { return m_Press.has_value(); }
     void Forget() { m_Press.reset(); } ///< the press came to nothing
@@ -29,7 +30,10 @@ private:
     {
         Vector2 position;
         Handle<SceneObject> object;
+        Vector3 place = {}; ///< of the object
         float seconds = 0.0f;
+
+        bool IsStillOnIt() const;
     };
     void PressOn(const RayHit& hit, Vector2 screen);
 

@@ -42,6 +42,23 @@ bool IsAtWork()
            (message->IsShown() && message->IsProgress()) || DialogController::HasUnsentChanges();
 }
 
+/// There is one question at a time, and the dialog for files has some of its own: over another one, nobody would hear
+/// them.
+void CallOffQuestion()
+{
+    DialogController::Get<SystemFileDialog>()->CancelButtonClicked();
+    if (auto* question = DialogController::Get<ConfirmationDialog>(); question->IsShown() && !question->IsProgress())
+        question->CancelButtonClicked();
+}
+
+/// Deleted players may have to leave boards, say: what is saved shall have that.
+Task SaveOnceAnswered()
+{
+    while (DialogController::OpenQuestion())
+        co_await Wait::NextFrame();
+    MenuButtons::SaveButtonClicked();
+}
+
 void StartNewProject()
 {
     ToolbarController::CloseToolbars();
@@ -174,10 +191,10 @@ bool MenuButtons::HasVideoAnalysis()
 
 void MenuButtons::VideoAnalysisButtonClicked()
 {
-    if (BoardManager::m_CurrentBoardFile.isEmpty())
-        Takeover::SaveAndThen(VideoAnalysis::RunVideoAnalysis);
-    else
+    if (Takeover::HasFileOfItsOwn())
         VideoAnalysis::RunVideoAnalysis();
+    else
+        Takeover::SaveAndThen(VideoAnalysis::RunVideoAnalysis); // it keeps its work beside the project
 }
 
 void MenuButtons::AskToQuit()
@@ -201,7 +218,7 @@ void MenuButtons::CloseWindow()
 {
     if (!ProgramRun::initFinished || (!HasUnsavedChanges() && !IsAtWork()))
         return Quit();
-    if (auto* files = DialogController::Get<SystemFileDialog>(); files->IsShown())
+    if (auto* files = DialogController::Get<SystemFileDialog>(); files->IsOnTop())
         files->CancelButtonClicked(); // the system's own would lie over the question
     StandaloneUtils::BringToFront();  // a minimised one can be closed too
     AskToQuit();
@@ -214,7 +231,14 @@ void MenuButtons::ExitSaveConfirmation(DialogResult result)
         Quit();
     if (result != Result::yes)
         return;
-    DialogController::ApplyOwnChanges();
+    const bool hadOwnChanges = DialogController::HasOwnChanges();
+    DialogController::ApplyOwnChanges(); // which closes all questions, and may have one itself
+    if (hadOwnChanges && DialogController::OpenQuestion()) {
+        ProgramRun::Instance->StartTask(SaveOnceAnswered());
+        return;
+    }
+    if (!Takeover::HasFileOfItsOwn())
+        CallOffQuestion();
     SaveButtonClicked();
 }
 

@@ -146,7 +146,8 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     });
     // Whoever was sent off, or hurt, and has left does not come back.
     std::erase_if(left, [](const auto& player) {
-        return !player->m_InField && (player->badges.redCardCount > 0 || player->badges.isHurt);
+        const PlayerBadges& badges = player->badges;
+        return !player->m_InField && (badges.redCardCount > 0 || badges.yellowCardCount > 1 || badges.isHurt);
     });
     // Whoever plays goes on playing: he may have come on for someone.
     const auto others = std::ranges::stable_partition(left, [](const auto& player) { return player->m_InField; });

@@ -6,6 +6,7 @@
 #include "engine/Storage.h"
 #include "export/BoardExportManager.h"
 #include "files/FileDialog.h"
+#include "files/ProjectFolders.h"
 #include "files/TemporaryProject.h"
 #include "input/InputController.h"
 #include "project/OpenFile.h"
@@ -18,12 +19,19 @@
 #include "view3d/input/InputController3D.h"
 
 #include <QDir>
+#include <QFileInfo>
 
 namespace {
 
 QString CleanPath(const QString& path)
 {
     return QDir::cleanPath(path);
+}
+
+QString FolderOf(const QString& project)
+{
+    const QString target = QFileInfo(project).symLinkTarget();
+    return QFileInfo(target.isEmpty() ? project : target).path();
 }
 
 void SetFile(const QString& path)
@@ -71,7 +79,7 @@ bool Takeover::HasFileOfItsOwn()
 {
     const QString& file = OpenProject::m_CurrentBoardFile;
     return !file.isEmpty() && !FileManagerSettings::IsReplacedByProgram(file) &&
-           !RepositoryManager::IsAbandoned(file) &&
+           !RepositoryManager::IsAbandoned(file) && !ProjectFolders::MayBeAway(FolderOf(file)) &&
            (file == OpenFile::chosen || (Storage::CanBeWritten(file) && !Storage::IsPassing(file)));
 }
 

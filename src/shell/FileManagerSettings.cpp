@@ -238,6 +238,11 @@ QString FileManagerSettings::GetApplicationExportPath()
     return Made(GetApplicationPath() + QStringLiteral("/Export/"));
 }
 
+QString FileManagerSettings::GetTemporarySavePath()
+{
+    return GetApplicationProjectsPath() + QStringLiteral(".HiddenProjects/");
+}
+
 QString FileManagerSettings::GetLumoraFolder()
 {
     return Made(GetApplicationPath() + QStringLiteral("/LumoraProjects/"));
@@ -310,8 +315,9 @@ bool FileManagerSettings::IsReplacedByProgram(const QString& path)
     const auto clean = [](QString text) {
         return QDir::cleanPath(text.replace(QLatin1Char('\\'), QLatin1Char('/'))) + QLatin1Char('/');
     };
-    return clean(path).startsWith(clean(GetLumoraFolder())) ||
-           clean(path).startsWith(clean(GetTutorialProjectsFolder()));
+    const QString folders[] = {GetLumoraFolder(),          GetTutorialProjectsFolder(), GetApplicationExportPath(),
+                               GetApplicationThrashPath(), GetTemporaryRoot(),          GetTemporarySavePath()};
+    return std::ranges::any_of(folders, [&](const QString& folder) { return clean(path).startsWith(clean(folder)); });
 }
 
 // ---- Sample projects

@@ -85,6 +85,7 @@ public:
     static QString GetTemporaryPath() { return GetTemporaryDirectory(); }
     static QString GetApplicationExportPDFPath();
     static QString GetApplicationExportPath();
+    static QString GetTemporarySavePath(); ///< for the copies that outlive a crash
     static QString GetLumoraFolder();
     static QString GetRepositoriesFolder();
     static QString GetApplicationExportGallery();
@@ -99,7 +100,8 @@ public:
     static bool IsReserved(const QString& place); ///< "/a project" or "/a folder/", from there on
     static QString GetTutorialProjectPath();
     static QString GetDefaultTaxonomiesFilePath();
-    /// The path lies among the samples or the online service's projects, which the program may replace at any time.
+    /// The path lies among the samples or the online service's projects, say, or the copies that were sent by mail: the
+    /// program may replace or remove them at any time.
     static bool IsReplacedByProgram(const QString& path);
 
     // ---- Files

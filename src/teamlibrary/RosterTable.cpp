@@ -12,8 +12,10 @@
 #include "teamlibrary/StoredTeamsManager.h"
 
 #include <QFileInfo>
+#include <QRegularExpression>
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <map>
 #include <set>
@@ -79,8 +81,11 @@ Row RowOf(const PlayerModel& player, const QStringList& positions)
     row[POSITION] = positions.value(player.m_Position);
     row[STARTER] = player.m_Lineup == LineupEnum::STARTER ? '1' : player.m_Lineup == LineupEnum::SUBS ? '2' : '0';
     row[INTERNAL_ID] = Guid::ToText(player.m_InternalPlayerId);
-    for (const auto& [column, text] : TEXTS)
-        row[column] = player.*text;
+    for (const auto& [column, text] : TEXTS) {
+        row[column] = (player.*text).trimmed();
+        if (row[column].endsWith(';')) // else spreadsheets that take it for the end of a cell begin one with a quote
+            row[column] += ' ';
+    }
     return row;
 }
 
@@ -114,6 +119,14 @@ bool IsWords(const QString& cell)
     return std::ranges::all_of(cell, [](QChar c) { return c.isLetter() || c.isMark() || MARKS.contains(c); });
 }
 
+/// Has all words of the name.
+bool Repeats(const QString& text, const QString& name)
+{
+    const auto wordsOf = [](QString names) { return Text::ToLower(names.remove(',')).simplified().split(' '); };
+    return std::ranges::all_of(wordsOf(name),
+                               [words = wordsOf(text)](const QString& word) { return words.contains(word); });
+}
+
 /// "Ana de Souza", unlike "Thanks to all parents".
 bool IsWrittenAsName(const QString& text)
 {
@@ -122,17 +135,48 @@ bool IsWrittenAsName(const QString& text)
 }
 
 /// "#NAME?", in whatever language: notes that begin with a dash are formulas to some spreadsheets, which lose them.
+/// Unlike "#go!".
 bool IsFailedFormula(const QString& cell)
 {
-    return cell.startsWith('#') && (cell.endsWith('?') || cell.endsWith('!')) && !cell.contains(' ');
+    return cell.startsWith('#') && (cell.endsWith('?') || cell.endsWith('!')) && !cell.contains(' ') &&
+           cell == cell.toUpper();
+}
+
+/// Spreadsheets write "07" as "7", and a phone number as "4.91512E+12".
+bool IsSameNumber(const QString& cell, const QString& known)
+{
+    const auto valueOf = [](QString text) {
+        bool isNumber = false;
+        const double value = text.replace(',', '.').toDouble(&isNumber);
+        return isNumber ? std::optional(value) : std::nullopt;
+    };
+    const std::optional<double> value = valueOf(cell);
+    const std::optional<double> before = valueOf(known);
+    const double precision = cell.contains('E') ? 0.01 : 0;
+    return value && before && std::abs(*value - *before) <= precision * std::abs(*before);
+}
+
+/// They take "8/10" for a day, and write "10-Aug", "08. Okt" or "08/out".
+bool IsDayMadeOf(const QString& cell, const QString& known)
+{
+    static const QRegularExpression DAY(QStringLiteral(R"(^(\d{1,2})[-/.] ?\p{L}{3,}\.?$)"));
+    static const QRegularExpression PAIR(QStringLiteral(R"(^(\d{1,2})[-/.](\d{1,2})$)"));
+    const QRegularExpressionMatch day = DAY.match(cell);
+    const QRegularExpressionMatch pair = PAIR.match(known);
+    const int number = day.captured(1).toInt();
+    return day.hasMatch() && pair.hasMatch() &&
+           (number == pair.captured(1).toInt() || number == pair.captured(2).toInt());
 }
 
 /// Of someone of whom this is known. An empty cell is no reason to forget it: the table may be older. Nor are letters
-/// for which there are question marks, as old encodings lack them.
+/// for which there are question marks, as old encodings lack them, or what spreadsheets make of numbers.
 QString Told(const QString& cell, const QString& known)
 {
     const auto isKept = [](QChar written, QChar letter) { return written == letter || written == '?'; };
-    return cell.isEmpty() || IsFailedFormula(cell) || std::ranges::equal(cell, known, isKept) ? known : cell;
+    return cell.isEmpty() || IsFailedFormula(cell) || IsSameNumber(cell, known) || IsDayMadeOf(cell, known) ||
+                   std::ranges::equal(cell, known, isKept)
+               ? known
+               : cell;
 }
 
 std::vector<QStringList> PositionsInAllLanguages()
@@ -166,21 +210,52 @@ int PlaceOf(const QString& name, const std::vector<QStringList>& positions)
     return -1;
 }
 
-/// Spreadsheets that expect semicolons show each row of our tables in one cell, and put quotes around it if it has
-/// some.
+/// Where a row stands in one cell, the quotes around the name that begins it are gone: "Klein, Eva" has become two
+/// fields. Other commas too many were typed there, in someone's notes.
+QString WithWholeNames(const QString& text)
+{
+    QStringList rows;
+    for (Csv table(text); !table.IsAtEnd();) {
+        Row row = table.Read();
+        if (!table.Unclosed().isNull() || (rows.isEmpty() && row.size() != COLUMNS)) // someone has put it together
+            return text;
+        while (row.size() > COLUMNS) {
+            const Column place = HasLetter(row[NUMBER]) ? NAME : NOTES;
+            row[place] += ',' + row.takeAt(place + 1);
+        }
+        rows.append(Csv::Write(row));
+    }
+    return rows.join('\n');
+}
+
+/// Spreadsheets that expect semicolons show each row of our tables in one cell, but for semicolons in someone's notes:
+/// these begin another, and then all rows get as many. Puts the rows together again.
 QString WithoutCellsAroundRows(const QString& text)
 {
-    static const QString QUOTE = QStringLiteral("\"");
-    static const QString TWO = QStringLiteral("\"\"");
-    QStringList lines = text.split('\n');
-    for (QString& line : lines) {
-        const QString cell = line.trimmed();
-        const QString row = cell.mid(1, cell.size() - 2);
-        if (cell.size() > 2 && cell.startsWith(QUOTE) && cell.endsWith(QUOTE) && row.contains(TWO) &&
-            !QString(row).remove(TWO).contains(QUOTE))
-            line = QString(row).replace(TWO, QUOTE);
+    constexpr QLatin1Char QUOTE('"');
+    static const QRegularExpression CELL(QStringLiteral(R"cell((^|;)"[^"]*+(?:""[^"]*+)*+"(?=;|\r?$))cell"),
+                                         QRegularExpression::MultilineOption);
+    if (QString(text).remove(CELL).contains(QUOTE)) // such spreadsheets put quotes around whole cells only
+        return text;
+    QStringList rows;
+    bool hasOwnHeading = false;
+    bool hasOneColumn = true;
+    bool isInNotes = false;
+    for (Csv table(text, ';'); !table.IsAtEnd();) {
+        Row cells = table.Read();
+        while (cells.size() > 1 && cells.last().isEmpty())
+            cells.removeLast();
+        hasOwnHeading |= cells.first().startsWith(REMARK) && cells.first().contains(',' + REMARK);
+        hasOneColumn &= cells.size() == 1;
+        const QString row = cells.join(';');
+        const bool isTyped = !isInNotes && cells.size() > 1 && !cells.first().contains(','); // a newcomer, cell by cell
+        rows.append(isTyped ? Csv::Write(cells) : row);
+        isInNotes ^= !isTyped && row.count(QUOTE) % 2 == 1; // their lines are rows, too
     }
-    return lines.join('\n');
+    const QString joined = rows.join('\n');
+    if (hasOwnHeading)
+        return WithWholeNames(joined);
+    return hasOneColumn && joined.contains(QUOTE) ? joined : text;
 }
 
 /// More than a title, or a note.
@@ -209,7 +284,7 @@ public:
                 continue;
             }
             if (!isDamaged && isRemark) {
-                if (const Places told = PlacesIn(row); told[NAME] >= 0 && told[NUMBER] >= 0) {
+                if (const Places told = PlacesIn(row); IsHeadingOfOurs(row, told)) {
                     m_Places = told;
                     if (std::ranges::none_of(m_Rows, IsFull)) { // but titles
                         m_Rows.clear();
@@ -300,6 +375,12 @@ private:
             std::swap(places[NAME], places[FAMILY_NAME]);
         return places;
     }
+    /// Whatever columns people have removed.
+    static bool IsHeadingOfOurs(const Row& row, const Places& told)
+    {
+        const auto count = std::ranges::count_if(told, [](int place) { return place >= 0; });
+        return count > 1 || (told[NAME] >= 0 && IsFull(row));
+    }
     bool IsAnyTold() const { return m_Places != NOWHERE; }
     bool IsFree(int place) const { return std::ranges::find(m_Places, place) == m_Places.end(); }
 
@@ -320,7 +401,8 @@ private:
             PlayerModel player;
             player.SetName(text);
             const bool isName = !HasDigit(text) && !text.contains(':') && text.count(' ') < LONGEST_NAME;
-            const bool isNote = !isName || (isSetOff && (i < first || !IsWrittenAsName(text)));
+            const bool isBesideOurs = IsAnyTold() && !isSetOff; // "Trialist 1"
+            const bool isNote = !isBesideOurs && (!isName || (isSetOff && (i < first || !IsWrittenAsName(text))));
             if (!IsNumber(text) && !HasGivenName(player) && isNote)
                 m_Rows.erase(m_Rows.begin() + ptrdiff_t(i));
         }
@@ -490,9 +572,19 @@ private:
         const int first = m_Places[NAME];
         if (first < 0 || m_Places[FAMILY_NAME] < 0)
             return;
+        // Whole names may have got another column for the last one, to sort by.
+        const bool areRepeated = std::ranges::any_of(m_Rows, [&](const Row& row) {
+            const QString name = row.value(first);
+            const QString other = Cell(row, FAMILY_NAME);
+            return Repeats(name, other) != Repeats(other, name);
+        });
         for (Row& row : m_Rows) {
             row.resize(std::max<qsizetype>(row.size(), first + 1));
-            row[first] = (row[first] + ' ' + Cell(row, FAMILY_NAME)).trimmed();
+            const QString other = Cell(row, FAMILY_NAME);
+            if (areRepeated && Repeats(other, row[first]))
+                row[first] = other;
+            else if (!areRepeated || !Repeats(row[first], other))
+                row[first] = (row[first] + ' ' + other).trimmed();
         }
     }
 
@@ -595,7 +687,7 @@ private:
         }
         player.m_TeamModel = m_Team;
         player.SetName(Told(name, player.m_Name()));
-        if (m_Table.Has(NUMBER))
+        if (m_Table.Has(NUMBER) && m_Table.Cell(row, NUMBER).isEmpty())
             player.m_Number.clear();
         for (const auto& [column, text] : TEXTS)
             player.*text = Told(m_Table.Cell(row, column), player.*text);
@@ -638,6 +730,29 @@ private:
     }();
 };
 
+/// Old encodings don't say which they are: it is the one that spells most of the names that are known.
+QString TextOf(const QByteArray& file, const TeamModel& side)
+{
+    const QStringList readings = Csv::ReadingsOf(file);
+    if (readings.size() == 1)
+        return readings.first();
+    StoredTeamsManager::Teams teams = StoredTeamsManager::TeamList();
+    teams.insert(teams.end(), {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model});
+    QSet<QString> names;
+    const auto add = [&names](const TeamModel& team) {
+        for (const auto& player : team.m_PlayerModelList)
+            if (const QString name = player->m_Name().trimmed(); name.toLatin1() != name.toUtf8()) // unlike "Ann"
+                names.insert(name);
+    };
+    add(side);
+    for (const auto& team : teams)
+        if (team)
+            add(*team);
+    return *std::ranges::max_element(readings, {}, [&names](const QString& text) {
+        return std::ranges::count_if(names, [&text](const QString& name) { return text.contains(name); });
+    });
+}
+
 } // namespace
 
 bool StoredTeamsManager::SaveFileTeamCSV(const QString& path, const TeamModel& team)
@@ -656,7 +771,7 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
                                                            const QString& name)
 {
     PlayersTable table;
-    const QString text = Csv::TextOf(Storage::Read(path).value_or(QByteArray()));
+    const QString text = TextOf(Storage::Read(path).value_or(QByteArray()), side);
     if (!table.Read(WithoutCellsAroundRows(text)) || table.Players().empty())
         return nullptr;
     const auto team = std::make_shared<TeamModel>();

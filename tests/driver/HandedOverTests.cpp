@@ -116,7 +116,7 @@ TEST_F(HandedOverTest, AProjectOutOfAMailIsSavedAmongTheCoachsOwn)
     const QTemporaryDir mail;
     const QString sent = mail.filePath("Corner.pej2");
     ASSERT_TRUE(QFile::copy(One, sent));
-    const ScriptRun run(R"(
+    const ScriptRun run(QStringLiteral(R"(
 call AddItem BALL 0.7 0.4
 key Ctrl+S
 frames 20
@@ -124,7 +124,18 @@ state asked.json
 click "Ok Button"
 frames 20
 state saved.json
-)",
+drop %1
+frames 20
+call AddItem BALL 0.2 0.4
+drop %2
+frames 5
+close   # while it asks whether to save first
+click "Yes Button"
+frames 5
+click "Ok Button"
+state replaces.json
+)")
+                            .arg(sent, Two),
                         {sent}, m_Home.path());
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("asked.json")["file"], sent.toStdString());
@@ -133,6 +144,7 @@ state saved.json
     EXPECT_EQ(saved["edited"], false);
     const QString own = QString::fromStdString(saved["file"]);
     EXPECT_TRUE(own.startsWith(m_Home.path()) && own.endsWith("/Projects/Corner.pej2")) << own.toStdString();
+    EXPECT_EQ(run.State("replaces.json")["dialogs"], Json({"FileDialog", "ConfirmationDialog"}));
 }
 
 TEST_F(HandedOverTest, AProjectWaitsForWhoeverWorksWithTheOpenOne)

@@ -374,9 +374,26 @@ frames 20
 state saved.json
 open squad.pej2
 state again.json
+key Ctrl+N
+frames 30
+call AddPlayer HOME 0.4 0.3
+click "Home Team Button"
+frames 2
+click "Roster Button"
+frames 5
+click "Delete Button 0"
 close
+frames 5
+click "Yes Button"
+frames 5
+click "Yes Button" # he leaves the board, too
+frames 5
+state removed.json
 )");
     ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("removed.json")["dialogs"], Json({"FileDialog"})) << "only then it is saved";
+    EXPECT_TRUE(std::ranges::none_of(run.State("removed.json")["objects"],
+                                     [](const Json& object) { return object["inField"] == true; }));
     EXPECT_EQ(run.State("asked.json")["message"], "Save the changes before you quit?");
     EXPECT_EQ(run.State("stayed.json")["dialogs"], Json({"RosterConfigDialog", "RosterRecordDialog"}));
     EXPECT_EQ(run.State("saved.json")["dialogs"], Json::array());

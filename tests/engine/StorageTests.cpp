@@ -88,11 +88,17 @@ TEST_F(StorageTest, KnowsWhereNothingStays)
 {
     const QString home = qEnvironmentVariable("VELDRIN_HOME"); // a temporary one
     const QString cache = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation);
+    const QString running = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
     const std::pair<QString, bool> places[] = {
         {Path("Corner.pej2"), true},
         {cache + "/mail/Corner.pej2", true},
+        {running + "/.flatpak/org.mail/tmp/Corner.pej2", true},
+        {running + "/gvfs/smb-share:server=club/Corner.pej2", false},
         {home + "/Corner.pej2", false},
         {QDir::homePath() + "/Downloads/Corner.pej2", false},
+        {QDir::homePath() + "/Downloads/thunderbird.tmp/mail/Corner.pej2", true},
+        {QDir::homePath() + "/.var/app/org.mail/cache/tmp/Corner.pej2", true},
+        {QDir::homePath() + "/.var/app/org.mail/data/Corner.pej2", false},
         {QDir::tempPath() + "orary/Corner.pej2", false},
     };
     for (const auto& [path, isPassing] : places)

@@ -1,6 +1,8 @@
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "project/BoardSceneFixture.h"
+#include "project/OpenFile.h"
+#include "project/Takeover.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 
@@ -87,6 +89,33 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
     Yes();
     EXPECT_FALSE(QFileInfo::exists(open));
     EXPECT_FALSE(isNamed());
+}
+
+/// What is saved in the folder that a network drive leaves lies hidden once that is back.
+TEST_F(FileDialogTests, SavingAsksForAPlaceWhileTheProjectsDriveIsAway)
+{
+    const QString drive = qEnvironmentVariable("VELDRIN_HOME") + "/Club";
+    const QString project = drive + "/Game.pej2";
+    QDir().mkpath(drive);
+    Storage::Write(project, "Game");
+    BoardManager::m_CurrentBoardFile = OpenFile::chosen = project;
+    EXPECT_TRUE(Takeover::HasFileOfItsOwn());
+    QFile::rename(project, drive + "/Final.pej2");
+    EXPECT_TRUE(Takeover::HasFileOfItsOwn()) << "it was renamed by hand";
+    QFile::remove(drive + "/Final.pej2");
+    EXPECT_FALSE(Takeover::HasFileOfItsOwn());
+    QFile::link(drive, ProjectFolders::Root() + "Club");
+    BoardManager::m_CurrentBoardFile = ProjectFolders::Root() + "Club/Game.pej2";
+    EXPECT_FALSE(Takeover::HasFileOfItsOwn());
+    FileManagerSettings::SaveLastUsedPath(drive, FileManagerSettings::PathType::Project);
+    DialogController::OpenFileDialog(false, {}, false);
+    EXPECT_EQ(Shown("folder"), "Projects");
+    DialogController::Get<FileDialog>()->OtherPlaceButtonClicked();
+    EXPECT_EQ(DialogController::Get<SystemFileDialog>()->Folder().toLocalFile(), ProjectFolders::Root());
+    DialogController::CancelButtonClicked();
+    BoardManager::m_CurrentBoardFile = project;
+    QDir().rmdir(drive);
+    EXPECT_TRUE(Takeover::HasFileOfItsOwn()) << "as with a stick that was pulled out: saving says so";
 }
 
 /// To drives and most disks it is one name.

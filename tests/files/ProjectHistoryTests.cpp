@@ -18,6 +18,7 @@
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
+#include "ui/dialogs/SystemFileDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 
 #include <QDir>
@@ -29,8 +30,8 @@
 namespace {
 
 /// A coach works on projects at random: saves, renames and deletes them, is called away, and comes back after a crash.
-/// Meanwhile other windows and devices do the same. Each change makes a version of its own: the name of the first
-/// board.
+/// Some of the projects lie elsewhere. Meanwhile other windows and devices do the same. Each change makes a version of
+/// its own: the name of the first board.
 class ProjectHistoryTests : public ProjectFixture
 {
 protected:
@@ -38,6 +39,7 @@ protected:
     {
         ProgramRun::Instance = SceneObject::Create(QStringLiteral("Shell"))->Add<Component>();
         ProgramRun::initFinished = true;
+        QDir().mkpath(Elsewhere());
         m_Copying = ProgramRun::Instance->StartTask(TemporaryProject::SaveNowAndThen());
     }
 
@@ -84,9 +86,10 @@ private:
         return !before.isEmpty() && FileManagerSettings::LoadXmlFile(path, plain) &&
                FileManagerSettings::SaveXmlFile(path, plain.replace(before.toUtf8(), NewVersion(before).toUtf8()));
     }
+    static QString Elsewhere() { return qEnvironmentVariable("VELDRIN_HOME") + "/Club/"; }
     static QStringList Projects()
     {
-        QStringList paths;
+        QStringList paths = Storage::FilesBelow(Elsewhere());
         for (const ProjectFolders::Project& project : ProjectFolders::Projects(ProjectFolders::Root(), true))
             paths.append(project.path);
         return paths;
@@ -121,6 +124,7 @@ private:
     void Do(int what)
     {
         const QString any = AnyOf(Projects());
+        const bool isElsewhere = any.startsWith(Elsewhere());
         m_Log << QStringLiteral("%1: %2 is open, %3 edited").arg(what).arg(OpenProject::m_CurrentBoardFile, Live());
         if (any.isEmpty() && what > 6 && what < 13)
             return;
@@ -150,19 +154,23 @@ private:
             ChangeFile(any);
             return;
         case 9:
-            ThrashManager::instance().DeleteFile(any);
+            if (!isElsewhere)
+                ThrashManager::instance().DeleteFile(any);
             return;
         case 10:
             QFile::rename(any, ProjectFolders::ProjectIn(ProjectFolders::Root(), Name()));
             return;
         case 11: // a sync
         case 12:
-            m_Arriving = ProgramRun::Instance->StartTask(Sync(any, what == 11));
+            if (!isElsewhere)
+                m_Arriving = ProgramRun::Instance->StartTask(Sync(any, what == 11));
             return;
         case 13: // time enough for a copy
             Pass(61);
             m_Unsaved.clear();
             return;
+        case 14:
+            return MenuButtons::AskToQuit();
         default:
             Board(1)->m_BoardName = NewVersion(Live());
             OpenProject::SetEdited(true);
@@ -205,12 +213,16 @@ private:
         auto* names = DialogController::Get<TextInputDialog>();
         auto* trash = DialogController::Get<MultiSelectionDialog>();
         auto* browser = DialogController::Get<FileDialog>();
+        auto* system = DialogController::Get<SystemFileDialog>();
         const auto isBusy = [this] {
             return ProjectTasks::IsProjectBusy() || AndroidImportManager::IsProjectWaiting() || m_Arriving.IsRunning();
         };
         for (bool isOver = false; !isOver;) {
             for (int frame = 0; frame < 3; ++frame)
                 MainLoop::StepFrame();
+            const bool isOpen = DialogController::IsDialogOpen();
+            if (isOpen && OpenProject::m_CurrentFileEdited && m_Random.Int(0, 10) == 0)
+                MenuButtons::CloseWindow(); // over whatever is asked
             if (ConfirmationDialog* question = DialogController::OpenQuestion())
                 AnswerQuestion(*question);
             else if (names->IsShown()) {
@@ -224,6 +236,12 @@ private:
                 if (trash->items->Count() > 0)
                     trash->items->Toggle(m_Random.Int(0, trash->items->Count()));
                 trash->items->IsAnyTicked() ? trash->OkButtonClicked() : trash->CancelButtonClicked();
+            } else if (system->IsShown()) {
+                const QString file =
+                    system->IsOpen() ? AnyOf(Storage::FilesBelow(Elsewhere())) : Elsewhere() + Name() + ".pej2";
+                m_Log << QStringLiteral("    elsewhere ") + file;
+                file.isEmpty() || m_Random.Int(0, 5) == 0 ? system->CancelButtonClicked()
+                                                          : system->Picked(QUrl::fromLocalFile(file));
             } else if (browser->IsShown())
                 Browse(*browser);
             else
@@ -233,7 +251,10 @@ private:
     void AnswerQuestion(ConfirmationDialog& question)
     {
         const QString text = question.property("dialogText").toString();
-        const int answer = question.IsQuestion() ? m_Random.Int(0, question.HasCancel() ? 3 : 2) : 3;
+        int answer = question.IsQuestion() ? m_Random.Int(0, question.HasCancel() ? 3 : 2) : 3;
+        if (text == QuendaText::Confirmation::QUIT_TEXT() ||
+            (text == QuendaText::Confirmation::SAVE_CHANGES_QUIT_TEXT() && answer == 1))
+            answer = 2; // whoever quits has seen enough
         m_Log << QStringLiteral("    %1 %2").arg(text, QStringList{"Yes", "No", "Cancel", "OK"}[answer]);
         if (answer == 1 && (text == QuendaText::Confirmation::SAVE_CHANGES_TEXT() ||
                             text == QuendaText::Confirmation::SAVE_CHANGES_NEW_PROJECT_TEXT()))
@@ -264,6 +285,9 @@ private:
             return browser.DeleteFolderButtonClicked();
         case 7:
             return browser.CancelButtonClicked();
+        case 8:
+        case 9:
+            return browser.OtherPlaceButtonClicked();
         default:
             browser.setProperty("saveName", Name());
             browser.IsOpening() && FileDialog::State()["project"].is_null() ? browser.CancelButtonClicked()

@@ -119,7 +119,8 @@ TEST_F(TakingUpAFormation, NoOneComesBackWhoWasSentOffOrHurt)
     const auto& players = board->m_TeamView1.m_PlayerViewList;
     players[0]->badges.redCardCount = 1;
     players[1]->badges.isHurt = true;
-    const std::vector<Entry> team = {{1, STARTER}, {1, STARTER}, {5, SUBS}};
+    players[3]->badges.yellowCardCount = 2;
+    const std::vector<Entry> team = {{1, STARTER}, {1, STARTER}, {5, SUBS}, {1, STARTER}};
     EXPECT_EQ(Apply(team, {1, 2, 3}, {}), (std::vector{2, -1, -1}));
     EXPECT_EQ(Apply(team, {1, 2, 3}, {0}), (std::vector{0, 2, -1})) << "still plays on the coach's board";
 }

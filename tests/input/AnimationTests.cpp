@@ -2,6 +2,7 @@
 #include "board/AnimatedBoardView.h"
 #include "engine/Collider.h"
 #include "input/InputFixture.h"
+#include "playerdetails/PlayerDetailsPopUp.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/UserSettings.h"
@@ -170,6 +171,44 @@ TEST_F(Animation, AnOlderPathLeavesTheSelectionWithItsPlayer)
     EXPECT_EQ(player->m_FrameList[0]->m_AnimationStroke, path);
     EXPECT_TRUE(player->m_FrameList[1]->m_InField);
     EXPECT_FALSE(player->m_FrameList[2]->m_InField);
+}
+
+TEST_F(Animation, WhatIsDraggedOffALaterKeyFrameIsSelectedNoMore)
+{
+    const auto text =
+        animation->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT), *animation,
+                                            TextView::TextProperties::ForCurrentBoard(), false);
+    text->SetText("Press");
+    text->SetNormPosition({0.2f, 0.5f}, true);
+    AnimatedBoardManager::NextFrame(true);
+    const float above = BoardManager::Field2DCollider()->WorldBounds().Max().y + 3;
+    for (const std::shared_ptr<AnimatedObjectView>& object : {std::shared_ptr<AnimatedObjectView>(ball), {text}}) {
+        ToolbarController::PressedOnObject(object, true, true);
+        ASSERT_TRUE(ToolbarController::IsEditingThisObject(object));
+        DragTo(*object, {PlaceOf(*object).x, above});
+        EXPECT_FALSE(object->m_InField);
+        EXPECT_TRUE(object->m_FrameList[0]->m_InField) << "where its looks would change unseen";
+        EXPECT_FALSE(ToolbarController::HasToolbarOpened());
+    }
+}
+
+TEST_F(Animation, AFingerHoldsNoOneWhomAnotherHandHasTakenAway)
+{
+    AnimatedBoardManager::NextFrame(true);
+    player->DropPlayerOutOfField(true);
+    for (const bool moves : {false, true}) {
+        AnimatedBoardManager::PreviousFrame();
+        const Vector2 place = ScreenAt(*player);
+        Touch(Phase::BEGAN, place);
+        Frames(9); // now the board knows
+        AnimatedBoardManager::NextFrame(false);
+        Frames(moves ? 0 : 15);
+        EXPECT_FALSE(PlayerDetailsPopUp::IsOpened());
+        for (const float way : {30.0f, 60.0f})
+            Touch(Phase::MOVED, place + Vector2(moves ? way : 0, 0));
+        Touch(Phase::ENDED, place + Vector2(moves ? 60 : 0, 0));
+        EXPECT_FALSE(player->m_FrameList[1]->m_InField);
+    }
 }
 
 TEST_F(Animation, APinnedTextStaysWhereItIsShown)

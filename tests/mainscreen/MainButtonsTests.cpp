@@ -1,13 +1,19 @@
+#include "engine/Storage.h"
 #include "mainscreen/EditTabController.h"
 #include "mainscreen/MainButtons.h"
+#include "mainscreen/MenuButtons.h"
 #include "mainscreen/ToolsMenu.h"
+#include "mainscreen/dialogs/QuitDialog.h"
 #include "project/ProjectFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "scene2d/ink/InkSelectableObject.h"
+#include "shell/ProgramRun.h"
 #include "tools/ToolbarController.h"
 #include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
+#include "ui/dialogs/SystemFileDialog.h"
 
+#include <QTemporaryDir>
 #include <QVariant>
 
 namespace {
@@ -249,6 +255,26 @@ TEST_F(EditTabTests, TextsAreNeverTheToolToBeginWith)
     Click(bar->toolsButton);
     EXPECT_EQ(Mode(), STATE::MOVE_MODE);
     EXPECT_FALSE(tab->textButton->IsButtonActive());
+}
+
+/// The system's own dialog has gone by then.
+TEST_F(MainButtonsTests, AFileIsReplacedThoughSomeoneAlmostClosedTheWindow)
+{
+    const QTemporaryDir folder;
+    const QString file = folder.filePath("Corner.png");
+    ASSERT_TRUE(Storage::Write(file, "older"));
+    QString chosen;
+    SystemFileDialog::Ask({false, "Picture", "Image | *.png", folder.path(), {}},
+                          [&chosen](const QString& path) { chosen = path; });
+    DialogController::Get<SystemFileDialog>()->Picked(QUrl::fromLocalFile(folder.filePath("Corner")));
+    ProgramRun::initFinished = true;
+    BoardManager::SetEdited(true);
+    MenuButtons::CloseWindow();
+    ASSERT_TRUE(DialogController::Get<QuitDialog>()->IsShown());
+    DialogController::CancelButtonClicked();
+    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    EXPECT_EQ(chosen, file);
+    EXPECT_FALSE(DialogController::IsDialogOpen());
 }
 
 } // namespace

@@ -162,6 +162,7 @@ TEST(FileManagerSettings, KnowsWhatTheProgramMayReplace)
     EXPECT_TRUE(Files::IsReplacedByProgram(sample));
     EXPECT_TRUE(Files::IsReplacedByProgram(QString(sample).replace('/', '\\')));
     EXPECT_TRUE(Files::IsReplacedByProgram(Files::GetLumoraFolder() + "a.pej2"));
+    EXPECT_TRUE(Files::IsReplacedByProgram(Files::GetApplicationExportPath() + "a.pej2")) << "sent by mail";
     EXPECT_FALSE(Files::IsReplacedByProgram(Files::GetApplicationProjectsPath() + "a.pej2"));
     EXPECT_FALSE(Files::IsReplacedByProgram(QDir::cleanPath(Files::GetTutorialProjectsFolder()) + " of mine/a.pej2"));
 }

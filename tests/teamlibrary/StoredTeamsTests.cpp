@@ -597,7 +597,7 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
     player.m_Weight = "70 kg";
     player.m_Height = "1,80";
     player.m_Notes = "left foot;\nfast";
-    player.m_FC1 = "a";
+    player.m_FC1 = "#go!";
     player.m_FC2 = "b";
     player.m_FC3 = "c";
     player.m_FC4 = "d";
@@ -609,7 +609,7 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
     const PlayerModel& back = *read->m_PlayerModelList[0];
     EXPECT_EQ((QStringList{back.m_Age, back.m_Weight, back.m_Height, back.m_Notes}),
               (QStringList{"19", "70 kg", "1,80", "left foot;\nfast"}));
-    EXPECT_EQ(back.m_FC1 + back.m_FC2 + back.m_FC3 + back.m_FC4, "abcd");
+    EXPECT_EQ(back.m_FC1 + back.m_FC2 + back.m_FC3 + back.m_FC4, "#go!bcd");
     EXPECT_EQ(back.m_InternalPlayerId, player.m_InternalPlayerId);
     EXPECT_NE(back.m_UniqueId, player.m_UniqueId);
 }
@@ -625,6 +625,37 @@ TEST_F(PlayersTables, HoldListsInNotes)
         EXPECT_EQ(PlayersOf(read), PlayersOf(team));
         EXPECT_EQ(read ? read->m_PlayerModelList[1]->m_Notes : QString(), notes);
     }
+}
+
+/// Where commas stand in numbers, spreadsheets show each row in one cell.
+TEST_F(PlayersTables, AreReadAfterWorkInASpreadsheetThatExpectsSemicolons)
+{
+    const QByteArray heading = "**Name,**No.,**Notes,**Technical";
+    const std::pair<QByteArray, const char*> tables[] = {
+        {heading + ";\r\nAnn,7,,;\r\nBen,8,left foot; fast,\r\nCy;9\r\n", "left foot; fast"},
+        {heading + ";\r\nAnn,7,,;\r\n\"Ben,8,\"\"left, fast\";\" calm\"\",\"\r\nCy,9,late,;\r\n", "left, fast; calm"},
+        {heading + "\r\nAnn,7,,\r\n\"Ben,8,\"\"left\"\r\nlate; tired\r\n\"fast\"\",\"\r\nCy,9,late,\r\n",
+         "left\nlate; tired\nfast"}};
+    for (const auto& [table, notes] : tables) {
+        const Team read = Read(table);
+        ASSERT_EQ(PlayersOf(read), "Ann 7 -1 2|Ben 8 -1 2|Cy 9 -1 2") << table.constData();
+        EXPECT_EQ(read->m_PlayerModelList[1]->m_Notes, notes);
+    }
+
+    const Team team = NewTeam("Lions", 2); // not saved, so that all is read
+    PlayerModel& eva = *team->m_PlayerModelList[0];
+    eva.SetName("Klein, Eva");
+    eva.m_Position = 5;
+    eva.m_Notes = "fast, late;\n";
+    const QByteArray written = Written(*team);
+    EXPECT_TRUE(written.contains("\"fast, late; \"")) << "a quote behind the semicolon would begin a cell";
+    QByteArray table = written;
+    table.replace("\"Klein, Eva\"", "Klein, Eva").replace("\"fast, late; \"", "fast, brave");
+    const Team read = Read(table);
+    EXPECT_EQ(PlayersOf(read), PlayersOf(team));
+    EXPECT_EQ(read->m_PlayerModelList[0]->m_InternalPlayerId, eva.m_InternalPlayerId);
+    table.replace("Klein, Eva", "Eva");
+    EXPECT_EQ(Read(table)->m_PlayerModelList[0]->m_Notes, "fast, brave") << "typed there";
 }
 
 TEST_F(PlayersTables, OfOthersAreRead)
@@ -650,6 +681,7 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"No.;Surname;First name\n7;Adeyemi;Ann\n", "Ann Adeyemi 7 -1 2"},
         {"Name;Vorname;Nr\nKlein;Eva;7\n", "Eva Klein 7 -1 2"},
         {"Surname;Number\nKlein;7\n", "Klein 7 -1 2"},
+        {"Name;Surname;No.\nAnn Adeyemi;Adeyemi;7\nPelé;Pelé;10\n", "Ann Adeyemi 7 -1 2|Pelé 10 -1 2"}, // to sort by
         {"First name;Last name;Born;Goals;Jersey No.\nAnn;Adeyemi;2011;3;7\n", "Ann Adeyemi 7 -1 2"},
         {"Nome;Telefone;Gols;Nº da camisa\nAna;11 5555;3;7\n", "Ana 7 -1 2"},
         {"Team;E-mail;Player name;Jersey #\nLions;a@b.c;Ann;7\nLions;b@b.c;Ben;9\n", "Ann 7 -1 2|Ben 9 -1 2"},
@@ -695,6 +727,7 @@ TEST_F(PlayersTables, OfOthersAreRead)
         {"Ann;7\nName;Number\nBen;8\n", "Ann 7 -1 2|Ben 8 -1 2"},
         {"Name;Number\nAnn;7\nUpdated 3 May\n", "Ann 7 -1 2"},
         {"Name;Number\nAnn;7\n;\nThanks to all parents;\n", "Ann 7 -1 2"},
+        {"**Name,**No.\nAnn,7\nTrialist 1,\n\nUpdated 3 May,\n", "Ann 7 -1 2|Trialist 1  -1 2"},
         {"Ann,7\nBen\nCy,9\nDee\n", "Ann 7 -1 2|Ben  -1 2|Cy 9 -1 2|Dee  -1 2"}, // not known yet
         {"Ann,7\nBen,8\n\nCy\nAna de Souza\n", "Ann 7 -1 2|Ben 8 -1 2|Cy  -1 2|Ana de Souza  -1 2"},
         // No players
@@ -751,6 +784,87 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + "\nNew;2;late\n")->m_PlayerModelList[0]->m_Notes,
                   notes == "tall" ? "tall" : "fast")
             << notes.constData();
+}
+
+TEST_F(PlayersTables, AreReadWhateverColumnsPeopleRemove)
+{
+    const Team team = NewTeam("Lions", 2);
+    for (const auto& player : team->m_PlayerModelList) {
+        player->m_Position = 5;
+        player->m_Lineup = PlayerModel::LineupEnum::STARTER;
+        player->m_Height = "1,80";
+    }
+    Library::AddCopyOfTeamModel(*team, QString());
+    for (const char* const table :
+         {"**Name,**Position,**Starter,**Notes\nLions 1,Goalkeeper,2,late\nLions 2,Forward,1,fast\n",
+          "**Notes,**Name\nlate,Lions 1\nfast,Lions 2\n",
+          "**Name,Goals scored,**Notes\nLions 1,,late\nLions 2,,fast\n"}) {
+        const Team read = Read(table);
+        const bool tellsPositions = QByteArray(table).contains("Goalkeeper");
+        EXPECT_EQ(PlayersOf(read), tellsPositions ? "Lions 1 1 0 1|Lions 2 2 5 0" : "Lions 1 1 5 0|Lions 2 2 5 0");
+        for (const auto& player : read->m_PlayerModelList)
+            EXPECT_EQ(player->m_Height + player->m_Notes, player->m_Number == "1" ? "1,80late" : "1,80fast") << table;
+    }
+}
+
+/// In tables that nobody has touched there, too.
+TEST_F(PlayersTables, KeepWhatSpreadsheetsTakeForNumbersAndDays)
+{
+    const Team team = NewTeam("Lions", 1);
+    Library::AddCopyOfTeamModel(*team, QString());
+    PlayerModel& known = *Library::GetTeamModel("Lions")->m_PlayerModelList[0];
+    const struct
+    {
+        const char* known;
+        const char* cell;
+        bool isChanged;
+    } cases[] = {{"07", "7", false},
+                 {"1.80", "1.8", false},
+                 {"1,80", "1,8", false},
+                 {"07700900123", "7700900123", false},
+                 {"+4915112345678", "4.91511E+12", false},
+                 {"8/10", "10-Aug", false},
+                 {"8/10", "08. Okt", false},
+                 {"8/10", "08/out", false},
+                 {"07", "8", true},
+                 {"8/10", "9/10", true},
+                 {"8/10", "10 of 10", true},
+                 {"8/10", "09. Okt", true},
+                 {"fast", "10-Aug", true}};
+    for (const auto& test : cases) {
+        known.m_Number = known.m_FC1 = test.known;
+        const PlayerModel read =
+            *Read(QByteArray("**Name;**No.;**Technical\nLions 1;") + test.cell + ';' + test.cell + "\nNew;2;\n")
+                 ->m_PlayerModelList[0];
+        EXPECT_EQ(read.m_FC1, test.isChanged ? test.cell : test.known);
+        EXPECT_EQ(read.m_Number, read.m_FC1);
+    }
+}
+
+/// Such tables don't say which it is.
+TEST_F(PlayersTables, AreReadInTheEncodingThatSpellsTheNamesOfTheSquad)
+{
+    const struct
+    {
+        const char* name;
+        QByteArray written;
+    } cases[] = {{"Łukasz Wałęsa", "\xA3ukasz Wa\xB3\xEAsa"},
+                 {"Łukasz Wałęsa", "?ukasz Wa??sa"}, // in one that lacks these letters
+                 {"Иван Петров", "\xC8\xE2\xE0\xED \xCF\xE5\xF2\xF0\xEE\xE2"},
+                 {"João Conceição", "Jo\x8Bo Concei\x8D\x8Bo"}};
+    for (const auto& [name, written] : cases) {
+        const Team team = NewTeam("Lions", 1);
+        PlayerModel& player = *team->m_PlayerModelList[0];
+        player.SetName(QString::fromUtf8(name));
+        player.m_PlayerImageBin = "photo";
+        if (const Team before = Library::GetTeamModel("Lions"))
+            Library::RemoveTeamModel(before);
+        Library::AddCopyOfTeamModel(*team, QString());
+        const Team read = Read("**Name;**No.;**Internal Id (DO NOT EDIT)\n" + written + ";1;" +
+                               Guid::ToText(player.m_InternalPlayerId).toUtf8() + "\nNew;2;\n");
+        EXPECT_EQ(read->m_PlayerModelList[0]->m_Name(), player.m_Name());
+        EXPECT_EQ(read->m_PlayerModelList[0]->m_PlayerImageBin, "photo") << name;
+    }
 }
 
 TEST_F(PlayersTables, KnowPeopleByTheirNamesWhereThereAreNoIds)

@@ -1,3 +1,4 @@
+#include "engine/MainLoop.h"
 #include "ui/InterfaceFixture.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
@@ -70,6 +71,21 @@ TEST_F(DialogTests, AnswerWhenTheyAreClosedSoThatTheNextQuestionCanFollow)
     DialogController::OkButtonClicked(); // nobody is asking
     EXPECT_EQ(answers,
               (std::vector<int>{ConfirmationDialog::DialogResult::cancel, ConfirmationDialog::DialogResult::ok}));
+}
+
+TEST_F(DialogTests, EachMessageIsToldOnceOneAfterTheOther)
+{
+    std::vector<QString> told;
+    DialogController::OpenConfirmationDialog(ConfirmationDialog::yesNo, "Quit?");
+    for (const char* message : {"Not exported", "Not saved", "Not exported"})
+        DialogController::Say(message);
+    for (int i = 0; i < 4; ++i) {
+        if (const auto* open = DialogController::OpenQuestion())
+            told.push_back(open->property("dialogText").toString());
+        DialogController::OkButtonClicked();
+        MainLoop::StepFrame();
+    }
+    EXPECT_EQ(told, (std::vector<QString>{"Quit?", "Not exported", "Not saved"}));
 }
 
 TEST_F(DialogTests, ReportTheCheckboxOnlyInTheFormThatHasOne)

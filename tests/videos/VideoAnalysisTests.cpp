@@ -1,4 +1,6 @@
 #include "engine/Storage.h"
+#include "files/FileDialog.h"
+#include "mainscreen/MenuButtons.h"
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
 #include "project/BoardSceneFixture.h"
@@ -31,6 +33,10 @@ TEST_F(VideoAnalysisTests, HandTheProjectOverAsItIsNamedAndRestMeanwhile)
                                                  told.toUtf8() + "' ]; do sleep 0.01; done\n");
     QFile::setPermissions(VideoAnalysis::Program(), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     ASSERT_TRUE(VideoAnalysis::IsThere());
+    DialogController::CancelButtonClicked();
+    MenuButtons::VideoAnalysisButtonClicked();
+    EXPECT_TRUE(DialogController::Get<FileDialog>()->IsShown()) << "what it finds would go with the temporary folder";
+    DialogController::CancelButtonClicked();
     VideoAnalysis::RunVideoAnalysis();
     while (!QFile::exists(told))
         QCoreApplication::processEvents();

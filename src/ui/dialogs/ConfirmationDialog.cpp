@@ -43,6 +43,17 @@ void ConfirmationDialog::EndDialog(DialogResult::Value result)
         callback(result);
 }
 
+Task ConfirmationDialog::SayInTurn(QString text, ConfirmationDialogCallback callback)
+{
+    if (!callback && ((IsShown() && HasOk() && m_Text == text) || m_Waiting.contains(text)))
+        co_return; // it is told already
+    m_Waiting.append(text);
+    while (IsShown())
+        co_await Wait::NextFrame();
+    m_Waiting.removeOne(text);
+    DialogController::Open<ConfirmationDialog>(ok, text, std::move(callback));
+}
+
 ConfirmationDialog* DialogController::OpenQuestion()
 {
     const auto& stack = DialogStack::Instance()->Stack();
@@ -55,7 +66,10 @@ ConfirmationDialog* DialogController::OpenQuestion()
 void DialogController::OpenConfirmationDialog(ConfirmationDialog::DialogType dialogType, const QString& text,
                                               ConfirmationDialog::ConfirmationDialogCallback callback)
 {
-    if (!Get<ConfirmationDialog>()->IsShown())
+    auto* dialog = Get<ConfirmationDialog>();
+    if (dialogType == ConfirmationDialog::ok)
+        DialogStack::Instance()->StartTask(dialog->SayInTurn(text, std::move(callback)));
+    else if (!dialog->IsShown())
         Open<ConfirmationDialog>(dialogType, text, std::move(callback));
 }
 

@@ -47,6 +47,7 @@ public:
     void StartDialog(DialogType dialogType, const QString& text, ConfirmationDialogCallback callback);
     void StartDialogWithCheckBox(DialogType dialogType, const QString& text, const QString& checkboxText,
                                  bool checkBoxStartChecked, ConfirmationDialogCallbackWithCheckbox callback);
+    Task SayInTurn(QString text, ConfirmationDialogCallback callback); ///< at once, or after what is open
     void UpdateText(const QString& text);
     void EndDialog(DialogResult::Value result);
 
@@ -64,6 +65,7 @@ private:
     DialogType m_Type = yesNo;
     QString m_Text;
     QString m_CheckboxText;
+    QStringList m_Waiting;           ///< messages
     bool dialogWithCheckbox = false; ///< which form was started last
     ConfirmationDialogCallback dialogCallback;
     ConfirmationDialogCallbackWithCheckbox dialogCallbackWithCheckbox;
@@ -73,7 +75,7 @@ namespace DialogController {
 
 /// The one on top, of whichever kind; none: nobody is asked anything.
 ConfirmationDialog* OpenQuestion();
-// A question while another is open is dropped.
+// While one is open, a message waits for its turn; another question is dropped.
 void OpenConfirmationDialog(ConfirmationDialog::DialogType dialogType, const QString& text,
                             ConfirmationDialog::ConfirmationDialogCallback callback = {});
 void OpenConfirmationDialogWithCheckbox(ConfirmationDialog::DialogType dialogType, const QString& text,

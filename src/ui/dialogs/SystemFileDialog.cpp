@@ -134,6 +134,8 @@ void SystemFileDialog::Picked(const QUrl& file, int chosenFilter)
     if (IsOpen())
         return EndDialog(path);
     const auto askAgain = [this] {
+        if (!IsShown())
+            return;
         ShowFolder();
         Q_EMIT started();
     };
