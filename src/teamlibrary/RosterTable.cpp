@@ -318,6 +318,8 @@ public:
     const std::vector<Row>& Players() const { return m_Rows; }
     bool Has(Column column) const { return m_Places[column] >= 0; }
     QString Cell(const Row& player, Column column) const { return player.value(m_Places[column]); }
+    /// What passes for numbers has a heading that says something else, maybe "Goals".
+    bool MayCountElse() const { return m_MayCountElse; }
 
 private:
     using Places = std::array<int, ALL_COLUMNS>; ///< of the columns in each row; -1: there is none
@@ -486,8 +488,10 @@ private:
         qsizetype width = 0;
         for (const Row& row : m_Rows)
             width = std::max(width, row.size());
-        if (m_Places[NUMBER] < 0)
+        if (m_Places[NUMBER] < 0) {
             m_Places[NUMBER] = Numbers(POSITION);
+            m_MayCountElse = end == NUMBER;
+        }
         if (end == COLUMNS) {
             FindPositionsBeforeNames(width);
             FindFamilyNames();
@@ -609,6 +613,7 @@ private:
         return labels;
     });
     Places m_Places = NOWHERE;
+    bool m_MayCountElse = false;
     std::vector<Row> m_Rows;
 };
 
@@ -687,10 +692,13 @@ private:
         }
         player.m_TeamModel = m_Team;
         player.SetName(Told(name, player.m_Name()));
+        const QString number = player.m_Number;
         if (m_Table.Has(NUMBER) && m_Table.Cell(row, NUMBER).isEmpty())
             player.m_Number.clear();
         for (const auto& [column, text] : TEXTS)
             player.*text = Told(m_Table.Cell(row, column), player.*text);
+        if (m_Table.MayCountElse() && !number.isEmpty())
+            player.m_Number = number;
         if (m_Table.Has(POSITION))
             player.m_Position = PositionOf(m_Table.Cell(row, POSITION), player.m_Position);
         if (m_Table.Has(STARTER)) {

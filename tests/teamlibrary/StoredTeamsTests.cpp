@@ -797,8 +797,7 @@ TEST_F(PlayersTables, AreReadWhateverColumnsPeopleRemove)
     Library::AddCopyOfTeamModel(*team, QString());
     for (const char* const table :
          {"**Name,**Position,**Starter,**Notes\nLions 1,Goalkeeper,2,late\nLions 2,Forward,1,fast\n",
-          "**Notes,**Name\nlate,Lions 1\nfast,Lions 2\n",
-          "**Name,Goals scored,**Notes\nLions 1,,late\nLions 2,,fast\n"}) {
+          "**Notes,**Name\nlate,Lions 1\nfast,Lions 2\n", "**Name,Goals,**Notes\nLions 1,3,late\nLions 2,4,fast\n"}) {
         const Team read = Read(table);
         const bool tellsPositions = QByteArray(table).contains("Goalkeeper");
         EXPECT_EQ(PlayersOf(read), tellsPositions ? "Lions 1 1 0 1|Lions 2 2 5 0" : "Lions 1 1 5 0|Lions 2 2 5 0");
