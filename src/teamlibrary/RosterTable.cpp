@@ -780,6 +780,10 @@ std::shared_ptr<TeamModel> StoredTeamsManager::LoadCSVFile(const QString& path, 
 {
     PlayersTable table;
     const QString text = TextOf(Storage::Read(path).value_or(QByteArray()), side);
+    if (text.contains(QChar::Null)) { // a spreadsheet's own file, which someone has called a table
+        Log::Warning(QStringLiteral("Failed to load csv: this is no text"));
+        return nullptr;
+    }
     if (!table.Read(WithoutCellsAroundRows(text)) || table.Players().empty())
         return nullptr;
     const auto team = std::make_shared<TeamModel>();

@@ -739,6 +739,7 @@ TEST_F(PlayersTables, OfOthersAreRead)
     for (const Case& test : cases)
         EXPECT_EQ(PlayersOf(Read(test.text)), QString::fromUtf8(test.players)) << test.text;
     EXPECT_FALSE(Library::LoadCSVFile("missing.csv", *NewTeam("Side")));
+    EXPECT_FALSE(Read(QByteArray("PK\x03\x04\0\0\n;a;7\n", 12))) << "a workbook that was renamed";
 }
 
 TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
