@@ -82,14 +82,17 @@ Task LoadTeamsDialogController::ReadLibrary()
     {
         const Activity activity(QuendaText::Activities::LOADING());
         co_await Wait::NextFrame();
-        Library::TakeInOthersTeams();
+        if (Library::IsSaved())
+            Library::TakeInOthersTeams();
+        else
+            Library::SaveFile(); // which takes them in, too
         isRead = Library::LoadStoredTeamsFile();
         BuildTeamsScroll();
     }
-    if (!isRead)
+    if (isRead || !Library::IsSaved())
+        StoringTeams::SayHowSaved(Library::IsSaved());
+    else
         Say(QuendaManager::GetOwnText(QStringLiteral("teamsUnreadableYet")));
-    else if (!Library::IsSaved())
-        StoringTeams::SayHowSaved(false);
 }
 
 void LoadTeamsDialogController::BuildTeamsScroll(const TeamModel* selected)

@@ -251,7 +251,7 @@ bool StoredTeamsManager::MergeOwnCopy()
 
 void StoredTeamsManager::TakeInOthersTeams()
 {
-    if (MergeOthersTeams() || !m_IsSaved)
+    if (MergeOthersTeams())
         SaveFile();
 }
 
@@ -261,26 +261,22 @@ bool StoredTeamsManager::SaveFile()
     m_IsSaved = false;
     TeamsFile::GiveEachItsName(m_SaveTeamModels);
     MergeOthersTeams();
+    FindDefaults();
+    const TeamsFile::Defaults defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)};
+    // The copy comes first: a sync may replace the file as soon as it is there.
+    if (!TeamsFile::Write(GetOwnCopyPath(), m_SaveTeamModels, defaults, m_Gone))
+        return false;
+    const std::optional<QByteArray> copy = Storage::Read(GetOwnCopyPath());
+    m_OwnCopyStamp = FileStamp(GetOwnCopyPath());
     if (m_IsFileUnreadable && QFile::exists(GetFilePath())) {
         if (!Storage::KeepUnreadable(GetFilePath()))
             return false;
         m_WasPutAside = true;
     }
     m_IsFileUnreadable = false;
-    FindDefaults();
     // The light copies never tell of another library than there is: without them it is read itself.
     QFile::remove(GetMetadataFilePath());
-    const TeamsFile::Defaults defaults{DefaultTeamModelIndex(true), DefaultTeamModelIndex(false)};
-    // The copy comes first: a sync may replace the file as soon as it is there.
-    const auto write = [&defaults](const QString& path) {
-        return TeamsFile::Write(path, m_SaveTeamModels, defaults, m_Gone);
-    };
-    std::optional<QByteArray> copy;
-    if (write(GetOwnCopyPath())) {
-        copy = Storage::Read(GetOwnCopyPath());
-        m_OwnCopyStamp = FileStamp(GetOwnCopyPath());
-    }
-    if (!(copy ? Storage::Write(GetFilePath(), *copy) : write(GetFilePath())))
+    if (!copy || !Storage::Write(GetFilePath(), *copy))
         return false;
     KeepInMind(m_SaveTeamModels, defaults, FileStamp(GetFilePath()));
     TeamsFile::WriteLight(GetMetadataFilePath(), m_SaveTeamModels);

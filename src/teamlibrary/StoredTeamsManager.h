@@ -48,7 +48,8 @@ public:
 
     // ---- Changes. None of them lasts before SaveFile.
     static bool SaveFile();
-    /// False after that has failed, as for want of room. It is tried again with the next look, and at the end.
+    /// False after that has failed, as for want of room. It is tried again when someone opens the list, and at the end:
+    /// a large library takes seconds.
     static bool IsSaved() { return m_IsSaved; }
     /// Whether that has put a file aside since someone last asked: people should know.
     static bool WasPutAside() { return std::exchange(m_WasPutAside, false); }

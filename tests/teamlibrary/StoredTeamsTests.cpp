@@ -506,29 +506,6 @@ TEST_P(KilledSaves, LoseNoTeam)
     });
 }
 
-TEST_F(StoredTeams, AFullDiskIsToldAndSavedOnceThereIsRoom)
-{
-    const auto leaveRoom = [](rlim_t bytes) {
-        const rlimit room{bytes, RLIM_INFINITY};
-        setrlimit(RLIMIT_FSIZE, &room);
-    };
-    Save("A");
-    for (const bool isRoomMade : {false, true}) {
-        InOneRun([&] {
-            Library::AddCopyOfTeamModel(*NewTeam("B"), QString());
-            signal(SIGXFSZ, SIG_IGN);
-            leaveRoom(0);
-            EXPECT_FALSE(Library::SaveFile());
-            Library::TakeInOthersTeams();
-            EXPECT_FALSE(Library::IsSaved());
-            leaveRoom(isRoomMade ? RLIM_INFINITY : 0);
-            Library::TakeInOthersTeams(); // someone looks at the list again, where it stands
-            EXPECT_EQ(Library::IsSaved(), isRoomMade);
-        });
-        EXPECT_EQ(TeamsFile::Read(File("Teams_Sport0.dat"))->teams.size(), isRoomMade ? 2u : 1u);
-    }
-}
-
 TEST_F(StoredTeams, AreKnownByTheNameThatListsShow)
 {
     InOneRun([] {

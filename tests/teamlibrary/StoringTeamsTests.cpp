@@ -3,10 +3,16 @@
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
 #include "shell/OneRun.h"
+#include "teamlibrary/LoadTeamsDialogController.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/StoringTeams.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
+
+#include <QDir>
+
+#include <csignal>
+#include <sys/resource.h>
 
 namespace {
 
@@ -101,6 +107,38 @@ TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
     StoringTeams::Store(BoardManager::m_CurrentTeam2Model, Source::PROJECT, "Wolves");
     EXPECT_FALSE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
     EXPECT_EQ(StoredTeamsManager::TeamList().size(), 4u) << "Bears and Lions, Tigers and Wolves";
+}
+
+/// Looks at the library try nothing meanwhile: each would take seconds, and put another copy of the damaged file aside.
+TEST_F(SquadsOfProjects, AreSavedOnceTheDiskHasRoomAndSomeoneOpensTheirList)
+{
+    const auto leaveRoom = [](rlim_t bytes) {
+        const rlimit room{bytes, RLIM_INFINITY};
+        setrlimit(RLIMIT_FSIZE, &room);
+    };
+    const auto openList = [] {
+        DialogController::OpenLoadTeamsDialog(true, {}, BoardManager::m_CurrentTeam1Model);
+        const QString message = Answer();
+        DialogController::Get<LoadTeamsDialogController>()->CancelButtonClicked();
+        return message;
+    };
+    const auto filesAside = [] {
+        return QFileInfo(LibraryPath()).dir().entryList({"*.unreadable"}, QDir::Files).size();
+    };
+    const QString notSaved = QuendaManager::GetOwnText("teamsNotSaved");
+    Storage::Write(LibraryPath(), "half");
+    signal(SIGXFSZ, SIG_IGN);
+    leaveRoom(100);
+    StoringTeams::Store(BoardManager::m_CurrentTeam1Model, Source::PROJECT, "Lions");
+    EXPECT_EQ(Answer(), notSaved);
+    EXPECT_EQ(openList(), notSaved);
+    leaveRoom(RLIM_INFINITY);
+    StoredTeamsManager::TakeInOthersTeams();
+    EXPECT_FALSE(StoredTeamsManager::IsSaved());
+    EXPECT_EQ(filesAside(), 0);
+    EXPECT_EQ(openList(), QuendaManager::GetOwnText("teamsUnreadable"));
+    EXPECT_EQ(filesAside(), 1);
+    EXPECT_EQ(TeamsFile::Read(LibraryPath())->teams.size(), 1u);
 }
 
 /// "lions(1).csv", as it comes from the mail a second time.
