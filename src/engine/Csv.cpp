@@ -52,10 +52,12 @@ QString WithoutQuoted(QString text)
     return text.replace(QUOTED, QStringLiteral("\\1"));
 }
 
+/// Some spreadsheets begin a cell at whatever may separate them.
 bool NeedsQuotes(const QString& field)
 {
-    const auto isSpecial = [](QChar c) { return c == ',' || c == QUOTE || c == LINE_FEED || c == '\r'; };
-    return std::ranges::any_of(field, isSpecial) || field.startsWith(' ') || field.endsWith(' ');
+    static const QString SPECIAL = QStringLiteral(",;\t\"\n\r");
+    return std::ranges::any_of(field, [](QChar c) { return SPECIAL.contains(c); }) || field.startsWith(' ') ||
+           field.endsWith(' ');
 }
 
 } // namespace

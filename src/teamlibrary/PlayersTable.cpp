@@ -2,6 +2,7 @@
 
 #include "board/WhoIsWho.h"
 #include "engine/Csv.h"
+#include "engine/Guid.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "shell/localisation/QuendaManager.h"
@@ -105,6 +106,7 @@ bool PlayersTable::Read(const QString& text)
         const int line = table.LineNumber() + 1;
         Row row = table.Read();
         const bool isRemark = row.first().startsWith(REMARK);
+        JoinSplitTexts(row);
         for (QString& cell : row)
             cell = cell.trimmed();
         const bool isDamaged = !table.Unclosed().isNull();
@@ -115,7 +117,8 @@ bool PlayersTable::Read(const QString& text)
         if (!isDamaged && isRemark) {
             if (const Places told = PlacesIn(row); IsHeadingOfOurs(row, told)) {
                 m_Places = told;
-                if (std::ranges::none_of(m_Rows, IsFull)) { // but titles
+                m_SplitAt = row.last().isEmpty() ? ';' : ','; // it got as many cells as the rows
+                if (std::ranges::none_of(m_Rows, IsFull)) {   // but titles
                     m_Rows.clear();
                     gaps.clear();
                 }
@@ -142,6 +145,24 @@ bool PlayersTable::Read(const QString& text)
         if (std::ranges::all_of(m_Rows, &QString::isEmpty, [place](const Row& row) { return row.value(place); }))
             place = -1;
     return true;
+}
+
+void PlayersTable::JoinSplitTexts(Row& row) const
+{
+    const auto isId = [](const QString& cell) { return Guid::FromText(cell).has_value(); };
+    const auto isRest = [](const QString& cell) { return cell.startsWith(' '); };
+    const int number = m_Places[NUMBER];
+    auto id = std::ranges::find_if(row, isId) - row.begin();
+    if (id == row.size() || m_Places[INTERNAL_ID] < 0 || m_Places[NOTES] < 0)
+        return;
+    for (; id > m_Places[INTERNAL_ID]; --id) {
+        auto place = std::find_if(row.begin() + 1, row.begin() + id, isRest) - row.begin();
+        if (place == id)
+            place = number > 0 && HasLetter(row.value(number)) ? number : m_Places[NOTES] + 1;
+        if (place >= id) // someone has moved the columns
+            return;
+        row[place - 1] += m_SplitAt + row.takeAt(place);
+    }
 }
 
 int PlayersTable::ColumnOf(const QString& heading) const

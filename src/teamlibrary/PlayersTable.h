@@ -63,6 +63,10 @@ private:
     bool IsAnyTold() const { return m_Places != NOWHERE; }
     bool IsFree(int place) const { return std::ranges::find(m_Places, place) == m_Places.end(); }
 
+    /// Spreadsheets leave out quotes that mean nothing to them. So "fast; brave" becomes two cells the next time, or
+    /// "Klein, Eva" where a row stands in one, and the player's id stands too far right. What was split off begins with
+    /// a blank, or is part of a name or of notes.
+    void JoinSplitTexts(Row& row) const;
     /// Above the players and below them, people write what the table is about, and when it was made. Someone without a
     /// number stands there, too: he has a name, right beside the others or below them.
     void DropNotes(const std::vector<size_t>& gaps);
@@ -97,5 +101,6 @@ private:
     const std::vector<QStringList> m_Labels = PlainLabels();
     Places m_Places = NOWHERE;
     bool m_MayCountElse = false;
+    QChar m_SplitAt;
     std::vector<Row> m_Rows;
 };

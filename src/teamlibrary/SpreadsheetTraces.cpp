@@ -23,7 +23,7 @@ bool IsSameNumber(const QString& cell, const QString& known)
 {
     const auto valueOf = [](QString text) {
         bool isNumber = false;
-        const double value = text.replace(',', '.').toDouble(&isNumber);
+        const double value = text.replace(',', '.').replace(QChar(0x66b), '.').toDouble(&isNumber);
         return isNumber ? std::optional(value) : std::nullopt;
     };
     const std::optional<double> value = valueOf(cell);
@@ -42,26 +42,6 @@ bool IsDayMadeOf(const QString& cell, const QString& known)
     const int number = day.captured(1).toInt();
     return day.hasMatch() && pair.hasMatch() &&
            (number == pair.captured(1).toInt() || number == pair.captured(2).toInt());
-}
-
-/// Where a row stands in one cell, the quotes around the name that begins it are gone: "Klein, Eva" has become two
-/// fields. Other commas too many were typed there, in someone's notes.
-QString WithWholeNames(const QString& text)
-{
-    using enum PlayersTable::Column;
-    const auto isLetter = [](QChar c) { return c.isLetter(); };
-    QStringList rows;
-    for (Csv table(text); !table.IsAtEnd();) {
-        QStringList row = table.Read();
-        if (!table.Unclosed().isNull() || (rows.isEmpty() && row.size() != COLUMNS)) // someone has put it together
-            return text;
-        while (row.size() > COLUMNS) {
-            const PlayersTable::Column place = std::ranges::any_of(row[NUMBER], isLetter) ? NAME : NOTES;
-            row[place] += ',' + row.takeAt(place + 1);
-        }
-        rows.append(Csv::Write(row));
-    }
-    return rows.join('\n');
 }
 
 } // namespace
@@ -85,14 +65,13 @@ QString SpreadsheetTraces::WithoutCellsAroundRows(const QString& text)
             cells.first().startsWith(PlayersTable::REMARK) && cells.first().contains(',' + PlayersTable::REMARK);
         hasOneColumn &= cells.size() == 1;
         const QString row = cells.join(';');
-        const bool isTyped = !isInNotes && cells.size() > 1 && !cells.first().contains(','); // a newcomer, cell by cell
+        // A newcomer, cell by cell, maybe "Klein, Eva"
+        const bool isTyped = !isInNotes && cells.size() > 1 && cells.first().count(',') < 2;
         rows.append(isTyped ? Csv::Write(cells) : row);
         isInNotes ^= !isTyped && row.count(QUOTE) % 2 == 1; // their lines are rows, too
     }
     const QString joined = rows.join('\n');
-    if (hasOwnHeading)
-        return WithWholeNames(joined);
-    return hasOneColumn && joined.contains(QUOTE) ? joined : text;
+    return hasOwnHeading || (hasOneColumn && joined.contains(QUOTE)) ? joined : text;
 }
 
 QString SpreadsheetTraces::Told(const QString& cell, const QString& known)

@@ -617,11 +617,15 @@ TEST_F(PlayersTables, HoldAllThatCanBeWrittenOfAPlayer)
 /// What a spreadsheet of another country takes for the end of a cell stands in notes, too.
 TEST_F(PlayersTables, HoldListsInNotes)
 {
-    for (const QString notes : {"left foot; fast\nheader; brave\ntired; late", "run:\t8\njump:\t7\nhead:\t5"}) {
+    for (const QString notes :
+         {"left foot; fast\nheader; brave\ntired; late", "run:\t8\njump:\t7\nhead:\t5", "left foot; fast", "run:\t8"}) {
         const Team team = NewTeam("Lions", 2);
         for (const auto& player : team->m_PlayerModelList)
             player->m_Notes = notes;
-        const Team read = Read(Written(*team));
+        const QByteArray table = Written(*team);
+        EXPECT_TRUE(table.contains(",\"" + notes.toUtf8() + "\","))
+            << "else many spreadsheets begin another cell there";
+        const Team read = Read(table);
         EXPECT_EQ(PlayersOf(read), PlayersOf(team));
         EXPECT_EQ(read ? read->m_PlayerModelList[1]->m_Notes : QString(), notes);
     }
@@ -656,6 +660,23 @@ TEST_F(PlayersTables, AreReadAfterWorkInASpreadsheetThatExpectsSemicolons)
     EXPECT_EQ(read->m_PlayerModelList[0]->m_InternalPlayerId, eva.m_InternalPlayerId);
     table.replace("Klein, Eva", "Eva");
     EXPECT_EQ(Read(table)->m_PlayerModelList[0]->m_Notes, "fast, brave") << "typed there";
+    EXPECT_EQ(PlayersOf(Read(table + "Li, Ben;12;;\n")), "Eva 1 5 2|Lions 2 2 -1 2|Li, Ben 12 -1 2");
+}
+
+/// Some begin a cell at semicolons, too, and write texts without quotes if they hold no more than those.
+TEST_F(PlayersTables, AreReadAfterASpreadsheetHasOpenedItsOwnFile)
+{
+    const Team team = NewTeam("Lions", 2);
+    PlayerModel& player = *team->m_PlayerModelList[0];
+    player.m_Notes = "left foot; fast;late;";
+    player.m_FC1 = "good; brave";
+    player.m_FC4 = "calm";
+    const Team read = Read(Written(*team).replace('"', "").replace(';', ',').replace("EDIT)", "EDIT),,,,,"));
+    ASSERT_EQ(PlayersOf(read), PlayersOf(team));
+    const PlayerModel& back = *read->m_PlayerModelList[0];
+    EXPECT_EQ((QStringList{back.m_Notes, back.m_FC1, back.m_FC4}),
+              (QStringList{player.m_Notes, player.m_FC1, player.m_FC4}));
+    EXPECT_EQ(back.m_InternalPlayerId, player.m_InternalPlayerId);
 }
 
 TEST_F(PlayersTables, OfOthersAreRead)
@@ -821,6 +842,7 @@ TEST_F(PlayersTables, KeepWhatSpreadsheetsTakeForNumbersAndDays)
     } cases[] = {{"07", "7", false},
                  {"1.80", "1.8", false},
                  {"1,80", "1,8", false},
+                 {"1.80", "1٫8", false}, // in Arabic
                  {"07700900123", "7700900123", false},
                  {"+4915112345678", "4.91511E+12", false},
                  {"8/10", "10-Aug", false},
