@@ -163,9 +163,11 @@ bool Storage::IsPassing(const QString& path)
     // What lies in the run-time folder goes when someone logs out, except for network drives and files from elsewhere
     // that are shown there.
     const QString running = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
+    static const QRegularExpression SHOWN(QStringLiteral("^/(gvfs|doc|kio-fuse-[^/]+)/"));
+    if (whole.startsWith(running) && SHOWN.match(whole.mid(running.size())).hasMatch())
+        return false;
     // Some systems keep temporary files in the home, and some homes are temporary themselves.
-    const qsizetype home = innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME"),
-                                      Join(running, QStringLiteral("gvfs")), Join(running, QStringLiteral("doc"))});
+    const qsizetype home = innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME")});
     if (innermost({QDir::tempPath(), QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation), running}) >
         home)
         return true;

@@ -94,6 +94,7 @@ TEST_F(StorageTest, KnowsWhereNothingStays)
         {cache + "/mail/Corner.pej2", true},
         {running + "/.flatpak/org.mail/tmp/Corner.pej2", true},
         {running + "/gvfs/smb-share:server=club/Corner.pej2", false},
+        {running + "/kio-fuse-xyz/smb/club/Corner.pej2", false},
         {home + "/Corner.pej2", false},
         {QDir::homePath() + "/Downloads/Corner.pej2", false},
         {QDir::homePath() + "/Downloads/thunderbird.tmp/mail/Corner.pej2", true},
