@@ -139,8 +139,10 @@ bool Storage::Copy(const QString& from, const QString& to)
         if (part.isEmpty() || copy.write(part) != part.size())
             return false;
     }
-    const QDateTime time = source.fileTime(QFile::FileModificationTime);
-    return copy.flush() && copy.setFileTime(time, QFile::FileModificationTime) && copy.commit();
+    if (!copy.flush())
+        return false;
+    copy.setFileTime(source.fileTime(QFile::FileModificationTime), QFile::FileModificationTime); // not all drives can
+    return copy.commit();
 }
 
 bool Storage::SetLastChange(const QString& path, const QDateTime& time)

@@ -36,7 +36,7 @@ bool Write(const QString& path, const QByteArray& bytes, Readers readers = Reade
 /// Moves a finished file over the target, also from another file system, as safely as Write does. When it fails, both
 /// files are as they were.
 bool Replace(const QString& finished, const QString& target);
-/// Keeps the time of the last change.
+/// Keeps the time of the last change, if the place allows that.
 bool Copy(const QString& from, const QString& to);
 bool SetLastChange(const QString& path, const QDateTime& time);
 

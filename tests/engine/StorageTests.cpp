@@ -11,7 +11,23 @@
 #include <set>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 #include <unistd.h>
+
+namespace {
+
+bool driveKeepsTimes = true; // some, as those of online services, don't
+
+} // namespace
+
+/// In place of the system's
+extern "C" int futimens(int file, const timespec* times) noexcept
+{
+    if (driveKeepsTimes)
+        return static_cast<int>(syscall(SYS_utimensat, file, nullptr, times, 0));
+    errno = EOPNOTSUPP;
+    return -1;
+}
 
 namespace {
 
@@ -129,6 +145,10 @@ TEST_F(StorageTest, CopiesKeepTheirTime)
     EXPECT_EQ(Storage::Read(Path("b")), Storage::Read(Path("a")));
     EXPECT_FALSE(Storage::SetLastChange(Path("missing"), time));
     EXPECT_FALSE(QFileInfo::exists(Path("missing")));
+    driveKeepsTimes = false;
+    EXPECT_FALSE(Storage::SetLastChange(Path("a"), time));
+    EXPECT_TRUE(Storage::Copy(Path("a"), Path("c"))) << "a video, say, that took long to make";
+    driveKeepsTimes = true;
 }
 
 TEST_F(StorageTest, WaitsForNoPipe)
