@@ -117,8 +117,6 @@ bool TemporaryProject::Save()
         Log::Error(QStringLiteral("The open project could not be copied for the next start"));
         return false;
     }
-    if (QDir().mkpath(FileManagerSettings::GetTemporarySavePath()))
-        Storage::Copy(CopyPath(), SharedCopyPath());
     const int index = OpenProject::GetCurrentBoardAsAnimated() ? -OpenProject::m_CurrentAnimationBoardIndex
                                                                : OpenProject::m_CurrentBoardIndex;
     NoteFile();
@@ -126,6 +124,8 @@ bool TemporaryProject::Save()
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
     Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited || s_HasLentChanges);
     Preferences::SetInt(Mark(), WAITS);
+    if (QDir().mkpath(FileManagerSettings::GetTemporarySavePath())) // last: it may take what room there is
+        Storage::Copy(CopyPath(), SharedCopyPath());
     return true;
 }
 

@@ -8,6 +8,7 @@
 #include <QStorageInfo>
 #include <QTemporaryDir>
 
+#include <functional>
 #include <set>
 #include <sys/resource.h>
 #include <sys/stat.h>
@@ -17,10 +18,19 @@
 namespace {
 
 bool driveKeepsTimes = true; // some, as those of online services, don't
+std::function<void()> folderIsFlushed;
 
 } // namespace
 
-/// In place of the system's
+// In place of the system's
+extern "C" int fsync(int file)
+{
+    struct stat status;
+    if (folderIsFlushed && fstat(file, &status) == 0 && S_ISDIR(status.st_mode))
+        folderIsFlushed();
+    return static_cast<int>(syscall(SYS_fsync, file));
+}
+
 extern "C" int futimens(int file, const timespec* times) noexcept
 {
     if (driveKeepsTimes)
@@ -133,6 +143,24 @@ TEST_F(StorageTest, KnowsWhatItMayNotWrite)
     if (isAdministrator && setresuid(0, 0, 0) != 0)
         FAIL() << "the other tests need this one's rights";
     EXPECT_FALSE(isAllowed);
+}
+
+TEST_F(StorageTest, WhatIsStoredOutlivesAStickThatIsPulledOutAtOnce)
+{
+    const std::function<bool()> ways[] = {
+        [this] { return Storage::Write(Path("plan"), "new"); },
+        [this] { return Storage::Copy(Path("new"), Path("plan")); },
+        [this] { return Storage::Replace(Path("new"), Path("plan")); },
+    };
+    ASSERT_TRUE(Storage::Write(Path("new"), "new"));
+    for (const auto& store : ways) {
+        ASSERT_TRUE(Storage::Write(Path("plan"), "old"));
+        std::optional<QByteArray> onStick;
+        folderIsFlushed = [&] { onStick = Storage::Read(Path("plan")); };
+        EXPECT_TRUE(store());
+        folderIsFlushed = {};
+        EXPECT_EQ(onStick, QByteArray("new"));
+    }
 }
 
 TEST_F(StorageTest, CopiesKeepTheirTime)
