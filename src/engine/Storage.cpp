@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <initializer_list>
 #ifdef Q_OS_UNIX
+#include <fcntl.h>
 #include <unistd.h>
 #endif
 
@@ -30,16 +31,32 @@ std::filesystem::path NativePath(const QString& path)
     return QFileInfo(path).filesystemFilePath();
 }
 
-/// Has the bytes on the disk before a rename makes them count.
+/// Has the bytes on the disk before a rename makes them count. Of a folder, the names.
 void Flush(const QString& path)
 {
 #ifdef Q_OS_UNIX
-    QFile file(path);
-    if (file.open(QIODevice::ReadOnly))
-        fsync(file.handle());
+    const int file = open(QFile::encodeName(path).constData(), O_RDONLY | O_CLOEXEC);
+    if (file < 0)
+        return;
+    fsync(file);
+    close(file);
 #else
     Q_UNUSED(path);
 #endif
+}
+
+/// Until then, a stick that is pulled out has the old file only.
+void FlushName(const QString& path)
+{
+    Flush(QFileInfo(path).canonicalPath());
+}
+
+bool Commit(QSaveFile& file)
+{
+    if (!file.commit())
+        return false;
+    FlushName(file.fileName());
+    return true;
 }
 
 /// Files only: with a pipe, the program would wait for whoever writes into that.
@@ -112,7 +129,7 @@ bool Storage::Write(const QString& path, const QByteArray& bytes, Readers reader
         return false;
     if (readers == Readers::OWNER)
         file.setPermissions(QFile::ReadOwner | QFile::WriteOwner);
-    return file.write(bytes) == bytes.size() && file.flush() && file.commit();
+    return file.write(bytes) == bytes.size() && file.flush() && Commit(file);
 }
 
 bool Storage::Replace(const QString& finished, const QString& target)
@@ -120,8 +137,10 @@ bool Storage::Replace(const QString& finished, const QString& target)
     Flush(finished);
     std::error_code error;
     std::filesystem::rename(NativePath(finished), NativePath(target), error);
-    if (!error)
+    if (!error) {
+        FlushName(target);
         return true;
+    }
     if (!Copy(finished, target)) // another file system
         return false;
     QFile::remove(finished);
@@ -139,8 +158,10 @@ bool Storage::Copy(const QString& from, const QString& to)
         if (part.isEmpty() || copy.write(part) != part.size())
             return false;
     }
-    const QDateTime time = source.fileTime(QFile::FileModificationTime);
-    return copy.flush() && copy.setFileTime(time, QFile::FileModificationTime) && copy.commit();
+    if (!copy.flush())
+        return false;
+    copy.setFileTime(source.fileTime(QFile::FileModificationTime), QFile::FileModificationTime); // not all drives can
+    return Commit(copy);
 }
 
 bool Storage::SetLastChange(const QString& path, const QDateTime& time)
@@ -163,9 +184,11 @@ bool Storage::IsPassing(const QString& path)
     // What lies in the run-time folder goes when someone logs out, except for network drives and files from elsewhere
     // that are shown there.
     const QString running = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
+    static const QRegularExpression SHOWN(QStringLiteral("^/(gvfs|doc|kio-fuse-[^/]+)/"));
+    if (whole.startsWith(running) && SHOWN.match(whole.mid(running.size())).hasMatch())
+        return false;
     // Some systems keep temporary files in the home, and some homes are temporary themselves.
-    const qsizetype home = innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME"),
-                                      Join(running, QStringLiteral("gvfs")), Join(running, QStringLiteral("doc"))});
+    const qsizetype home = innermost({QDir::homePath(), qEnvironmentVariable("VELDRIN_HOME")});
     if (innermost({QDir::tempPath(), QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation), running}) >
         home)
         return true;

@@ -31,12 +31,12 @@ enum class Readers
     OWNER      ///< for what holds secrets
 };
 /// Writes beside the target and puts the file in place by one rename. Whatever happens, the target holds all of the
-/// old bytes or all of the new ones.
+/// old bytes or all of the new ones; once this returns true, the new ones.
 bool Write(const QString& path, const QByteArray& bytes, Readers readers = Readers::AS_BEFORE);
 /// Moves a finished file over the target, also from another file system, as safely as Write does. When it fails, both
 /// files are as they were.
 bool Replace(const QString& finished, const QString& target);
-/// Keeps the time of the last change.
+/// Keeps the time of the last change, if the place allows that.
 bool Copy(const QString& from, const QString& to);
 bool SetLastChange(const QString& path, const QDateTime& time);
 

@@ -85,7 +85,7 @@ void FileDialog::StartDialog(bool isOpenDialog, SaveFileCallback callback, bool 
             std::ranges::find_if(folderList, [&own](const Folder& entry) { return Clean(entry.path) == own; });
         if (!OpenProject::m_CurrentBoardFile.isEmpty() && folder != folderList.end())
             selectedFolderIndex = static_cast<int>(folder - folderList.begin());
-        if (ProjectFolders::MayBeAway(SelectedFolder()->path))
+        if (!ProjectFolders::IsForProjects(SelectedFolder()->path))
             selectedFolderIndex = 0;
     }
     BuildFileList(isOpen ? fileToSelectOnOpen : QString());

@@ -48,9 +48,8 @@ void FileDialogListener::AskElsewhere(bool isOpen, SaveFileCallback callback, bo
     question.title = isOpen ? QuendaText::OPEN_PROJECT_LABEL() : QuendaText::SAVE_AS_LABEL();
     question.filter = FileManagerSettings::SAVE_FILE_FILTER;
     const auto isGood = [isOpen](const QString& folder) {
-        return QFileInfo(folder).isDir() &&
-               (isOpen || (QFileInfo(folder).isWritable() && !Storage::IsPassing(folder) &&
-                           !ProjectFolders::MayBeAway(folder) && !FileManagerSettings::IsReplacedByProgram(folder)));
+        return QFileInfo(folder).isDir() && (isOpen || (QFileInfo(folder).isWritable() && !Storage::IsPassing(folder) &&
+                                                        ProjectFolders::IsForProjects(folder)));
     };
     if (!isOpen && !OpenProject::m_CurrentBoardFile.isEmpty()) // beside the project itself
         question.folder = QFileInfo(OpenProject::m_CurrentBoardFile).path();

@@ -2,6 +2,7 @@
 
 #include "engine/Storage.h"
 #include "engine/Text.h"
+#include "repository/RepositoryManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProjectPaths.h"
 
@@ -34,6 +35,15 @@ bool ByName(const Project& a, const Project& b)
 bool ByDate(const Project& a, const Project& b)
 {
     return a.changed != b.changed ? a.changed < b.changed : Text::CompareNatural(a.name, b.name) < 0;
+}
+
+/// An empty folder is what drives leave.
+bool MayBeAway(const QString& folder)
+{
+    const QString own = QDir(FileManagerSettings::GetApplicationPath()).canonicalPath();
+    const QString place = QDir(folder).canonicalPath(); // links lead to drives, too
+    return QDir::isAbsolutePath(ProjectPaths::MakeRelativePath(own, place)) &&
+           QDir(place).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
 }
 
 bool HasOnlyNameCharacters(const QString& name)
@@ -119,12 +129,10 @@ QString ProjectFolders::ListedName(const QString& file)
     return ShallFilterOutPath(Root() + name, false) ? name.replace('_', ' ') : name;
 }
 
-bool ProjectFolders::MayBeAway(const QString& folder)
+bool ProjectFolders::IsForProjects(const QString& folder)
 {
-    const QString own = QDir(FileManagerSettings::GetApplicationPath()).canonicalPath();
-    const QString place = QDir(folder).canonicalPath(); // links lead to drives, too
-    return QDir::isAbsolutePath(ProjectPaths::MakeRelativePath(own, place)) &&
-           QDir(place).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
+    return !FileManagerSettings::IsReplacedByProgram(folder) && !RepositoryManager::IsAbandoned(folder) &&
+           !MayBeAway(folder);
 }
 
 QString ProjectFolders::ProjectIn(const QString& folder, const QString& name)

@@ -44,8 +44,9 @@ QString NameFor(const QString& project);
 /// The name of a file, or the one that it needs to be seen right in the projects folder.
 QString ListedName(const QString& file);
 
-/// Where a network drive was, its empty folder may be left: what is saved there lies hidden once the drive is back.
-bool MayBeAway(const QString& folder);
+/// False: what is saved there will not be found. The program replaces it, no list shows it, or a network drive was
+/// there, which hides it once it is back.
+bool IsForProjects(const QString& folder);
 
 QString ProjectIn(const QString& folder, const QString& name); ///< the path of a project file
 

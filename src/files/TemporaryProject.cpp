@@ -50,10 +50,21 @@ Task TrustCopy()
         Preferences::SetInt(Mark(), WAITS);
 }
 
+/// It stays on this device, as what is noted about it does.
 QString CopyPath()
 {
-    return FileManagerSettings::GetTemporarySavePath() + OfThisSport("TemporarySave") +
-           FileManagerSettings::SAVE_FILE_EXT;
+    return Storage::DataFolder() + QLatin1Char('/') + OfThisSport("TemporarySave") + FileManagerSettings::SAVE_FILE_EXT;
+}
+
+/// Where older versions have it. Devices may share the projects folder, so that it may be another's by now.
+QString SharedCopyPath()
+{
+    return FileManagerSettings::GetTemporarySavePath() + QFileInfo(CopyPath()).fileName();
+}
+
+QString KeptCopy()
+{
+    return QFileInfo::exists(CopyPath()) ? CopyPath() : SharedCopyPath();
 }
 
 } // namespace
@@ -73,6 +84,7 @@ void TemporaryProject::TemporarySave()
                            QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
         ForgetTemporarySave();
         QFile::remove(CopyPath());
+        QFile::remove(SharedCopyPath());
         return;
     }
     Save();
@@ -98,8 +110,8 @@ Task TemporaryProject::SaveNowAndThen()
 
 bool TemporaryProject::Save()
 {
-    bool isStored = QDir().mkpath(FileManagerSettings::GetTemporarySavePath());
-    DialogController::LendOwnChanges([&isStored] { isStored = isStored && FileSaveManager::SaveBoards(CopyPath()); });
+    bool isStored = false;
+    DialogController::LendOwnChanges([&isStored] { isStored = FileSaveManager::SaveBoards(CopyPath()); });
     // What is noted belongs to the copy, so it waits until that is on the disk.
     if (!isStored) {
         Log::Error(QStringLiteral("The open project could not be copied for the next start"));
@@ -112,6 +124,8 @@ bool TemporaryProject::Save()
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
     Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited || s_HasLentChanges);
     Preferences::SetInt(Mark(), WAITS);
+    if (QDir().mkpath(FileManagerSettings::GetTemporarySavePath())) // last: it may take what room there is
+        Storage::Copy(CopyPath(), SharedCopyPath());
     return true;
 }
 
@@ -155,7 +169,7 @@ void TemporaryProject::PutAmongProjects()
     const QString place = Storage::FreePath(ProjectFolders::ProjectIn(ProjectFolders::Root(), name));
     const bool isEdited = Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
     ForgetTemporarySave();
-    if (isEdited && Storage::Replace(CopyPath(), place))
+    if (isEdited && Storage::Replace(KeptCopy(), place))
         DialogController::Say(
             QuendaManager::GetOwnText(QStringLiteral("unsavedPutAside")).arg(QFileInfo(place).completeBaseName()));
 }
@@ -182,7 +196,7 @@ void TemporaryProject::OpenTemporarySave()
     if (isReplaced && !isEdited && ArrivingProjects::IsWhole(file))
         return ProjectTasks::OpenBoardFile(file, false, -1, QString(), [opening](bool) {});
     const int index = Preferences::Int(OfThisSport("CurrentBoardIndex"));
-    ProjectTasks::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [=](bool isWhole) {
+    ProjectTasks::OpenBoardAndSelect(KeptCopy(), index < 0, std::abs(index), true, [=](bool isWhole) {
         Q_UNUSED(opening)
         if (!isWhole) // the next save would replace the coach's file by a part of it
             return ForgetTemporarySave();

@@ -11,8 +11,6 @@
 #include "input/InputController.h"
 #include "project/OpenFile.h"
 #include "project/ProjectTasks.h"
-#include "repository/RepositoryManager.h"
-#include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -78,8 +76,7 @@ bool Takeover::Part(const QString& path)
 bool Takeover::HasFileOfItsOwn()
 {
     const QString& file = OpenProject::m_CurrentBoardFile;
-    return !file.isEmpty() && !FileManagerSettings::IsReplacedByProgram(file) &&
-           !RepositoryManager::IsAbandoned(file) && !ProjectFolders::MayBeAway(FolderOf(file)) &&
+    return !file.isEmpty() && ProjectFolders::IsForProjects(FolderOf(file)) &&
            (file == OpenFile::chosen || (Storage::CanBeWritten(file) && !Storage::IsPassing(file)));
 }
 

@@ -9,7 +9,8 @@
 
 namespace {
 
-const char* const COPY = "data/Documents/Projects/.HiddenProjects/TemporarySave.pej2";
+const char* const COPY = "data/TemporarySave.pej2";
+const char* const SHARED_COPY = "data/Documents/Projects/.HiddenProjects/TemporarySave.pej2";
 
 /// What lies on the board besides the players.
 std::vector<std::string> ItemNames(const Json& state)
@@ -309,6 +310,19 @@ TEST_F(PauseTest, ACopyNeverGoesOverAFileThatChangedMeanwhile)
     }
 }
 
+/// A sync service watches their projects folder.
+TEST_F(PauseTest, TheCopyOfAnotherDeviceIsNotTakenForThisOnes)
+{
+    const QString derby = Place("derby.pej2");
+    const QString theirs = Place("theirs.pej2");
+    StateAfter("call AddItem BALL 0.5 0.4\nsave " + theirs);
+    StateAfter("save " + derby + "\ncall AddItem CONE 0.3 0.4\ncall Pause");
+    ASSERT_TRUE(QFile::remove(Place(SHARED_COPY)) && QFile::copy(theirs, Place(SHARED_COPY)));
+    const Json back = StateAfter("");
+    EXPECT_EQ(ItemNames(back), Kinds({"CONE"}));
+    EXPECT_EQ(back["file"], derby.toStdString());
+}
+
 TEST_F(PauseTest, AnAnimationComesBackOnShow)
 {
     const Json left = StateAfter("call SelectAnimationBoard 0\ncall SelectAnimationBoard 2\ncall Pause");
@@ -374,24 +388,14 @@ TEST_F(PauseTest, ADamagedCopyNeverGetsTheCoachsFile)
     EXPECT_EQ(StateAfter("")["file"], "");
 }
 
-TEST_F(PauseTest, ACopyThatCannotBeWrittenLeavesTheOldOne)
+TEST_F(PauseTest, AnOldCopyIsNotTakenForTheOneThatCouldNotBeWritten)
 {
     StateAfter("call AddItem CONE 0.3 0.4\ncall Pause");
-    const QString folder = QFileInfo(Place(COPY)).path();
-    QFile copy(Place(COPY));
-    ASSERT_TRUE(copy.open(QIODevice::ReadOnly));
-    const QByteArray old = copy.readAll();
-    ASSERT_TRUE(QDir().rename(folder, folder + "2"));
-    QFile obstacle(folder);
-    ASSERT_TRUE(obstacle.open(QIODevice::WriteOnly));
-    obstacle.close();
+    const QString copy = Place(COPY);
+    ASSERT_TRUE(QFile::rename(copy, copy + "2") && QDir().mkdir(copy));
     StateAfter("call Resume\ncall AddItem BALL 0.5 0.5\ncall Pause");
-    ASSERT_TRUE(obstacle.remove());
-    ASSERT_TRUE(QDir().rename(folder + "2", folder));
-    QFile kept(Place(COPY));
-    ASSERT_TRUE(kept.open(QIODevice::ReadOnly));
-    EXPECT_EQ(kept.readAll(), old);
-    EXPECT_EQ(ItemNames(StateAfter("")), Kinds()) << "and it is not taken for the new one";
+    ASSERT_TRUE(QDir().rmdir(copy) && QFile::rename(copy + "2", copy));
+    EXPECT_EQ(ItemNames(StateAfter("")), Kinds());
 }
 
 TEST_F(PauseTest, EachSportHasItsOwn)

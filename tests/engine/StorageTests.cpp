@@ -8,10 +8,36 @@
 #include <QStorageInfo>
 #include <QTemporaryDir>
 
+#include <functional>
 #include <set>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 #include <unistd.h>
+
+namespace {
+
+bool driveKeepsTimes = true; // some, as those of online services, don't
+std::function<void()> folderIsFlushed;
+
+} // namespace
+
+// In place of the system's
+extern "C" int fsync(int file)
+{
+    struct stat status;
+    if (folderIsFlushed && fstat(file, &status) == 0 && S_ISDIR(status.st_mode))
+        folderIsFlushed();
+    return static_cast<int>(syscall(SYS_fsync, file));
+}
+
+extern "C" int futimens(int file, const timespec* times) noexcept
+{
+    if (driveKeepsTimes)
+        return static_cast<int>(syscall(SYS_utimensat, file, nullptr, times, 0));
+    errno = EOPNOTSUPP;
+    return -1;
+}
 
 namespace {
 
@@ -94,6 +120,7 @@ TEST_F(StorageTest, KnowsWhereNothingStays)
         {cache + "/mail/Corner.pej2", true},
         {running + "/.flatpak/org.mail/tmp/Corner.pej2", true},
         {running + "/gvfs/smb-share:server=club/Corner.pej2", false},
+        {running + "/kio-fuse-xyz/smb/club/Corner.pej2", false},
         {home + "/Corner.pej2", false},
         {QDir::homePath() + "/Downloads/Corner.pej2", false},
         {QDir::homePath() + "/Downloads/thunderbird.tmp/mail/Corner.pej2", true},
@@ -118,6 +145,24 @@ TEST_F(StorageTest, KnowsWhatItMayNotWrite)
     EXPECT_FALSE(isAllowed);
 }
 
+TEST_F(StorageTest, WhatIsStoredOutlivesAStickThatIsPulledOutAtOnce)
+{
+    const std::function<bool()> ways[] = {
+        [this] { return Storage::Write(Path("plan"), "new"); },
+        [this] { return Storage::Copy(Path("new"), Path("plan")); },
+        [this] { return Storage::Replace(Path("new"), Path("plan")); },
+    };
+    ASSERT_TRUE(Storage::Write(Path("new"), "new"));
+    for (const auto& store : ways) {
+        ASSERT_TRUE(Storage::Write(Path("plan"), "old"));
+        std::optional<QByteArray> onStick;
+        folderIsFlushed = [&] { onStick = Storage::Read(Path("plan")); };
+        EXPECT_TRUE(store());
+        folderIsFlushed = {};
+        EXPECT_EQ(onStick, QByteArray("new"));
+    }
+}
+
 TEST_F(StorageTest, CopiesKeepTheirTime)
 {
     const QDateTime time = QDateTime::fromString("2021-03-04T05:06:07.250Z", Qt::ISODateWithMs);
@@ -128,6 +173,10 @@ TEST_F(StorageTest, CopiesKeepTheirTime)
     EXPECT_EQ(Storage::Read(Path("b")), Storage::Read(Path("a")));
     EXPECT_FALSE(Storage::SetLastChange(Path("missing"), time));
     EXPECT_FALSE(QFileInfo::exists(Path("missing")));
+    driveKeepsTimes = false;
+    EXPECT_FALSE(Storage::SetLastChange(Path("a"), time));
+    EXPECT_TRUE(Storage::Copy(Path("a"), Path("c"))) << "a video, say, that took long to make";
+    driveKeepsTimes = true;
 }
 
 TEST_F(StorageTest, WaitsForNoPipe)

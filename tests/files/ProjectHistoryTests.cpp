@@ -312,12 +312,12 @@ private:
 
 TEST_F(ProjectHistoryTests, WhatCouldNotBeCopiedIsCopiedOnceThatIsPossible)
 {
-    const QString inTheWay = ProjectFolders::Root() + ".HiddenProjects";
-    ASSERT_TRUE(Storage::Write(inTheWay, "no folder"));
+    const QString inTheWay = Storage::DataFolder() + "/TemporarySave.pej2";
+    ASSERT_TRUE(QDir().mkdir(inTheWay));
     OpenProject::SetEdited(true);
     Pass(61);
     EXPECT_FALSE(TemporaryProject::HasTemporarySave());
-    QFile::remove(inTheWay);
+    ASSERT_TRUE(QDir().rmdir(inTheWay));
     Pass(61);
     EXPECT_TRUE(TemporaryProject::HasTemporarySave());
 }

@@ -1,3 +1,3 @@
 import Veldrin
 
-    QuestionFrame{}
+QuestionFrame {}
