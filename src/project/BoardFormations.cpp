@@ -35,13 +35,15 @@ float DistanceTo(const FormationModel::Spot& spot, int position)
     };
     const float toTheRight = spot.place.y - 0.5f; // the team plays to the right
     const bool isWide = std::abs(toTheRight) > 0.25f;
+    const bool isBack = spot.place.x < 0.21f;
     std::vector<Added> added;
     int firstAdded = 0;
     if (Sports::m_CurrentSport == SPORTID::SOCCER) {
         firstAdded = 6; // right back, left back, center midfielder, winger
-        added = {{2, 2, toTheRight > 0}, {2, 2, toTheRight < 0}, {3, 4, !isWide}, {4, 5, isWide}};
+        added = {{2, 2, toTheRight > 0}, {2, 2, toTheRight < 0}, {3, 4, !isWide && !isBack}, {4, 5, isWide}};
+        if (position == 1 && spot.position == 3 && isBack) // between two other center backs
+            return ALIKE;
     } else if (Sports::m_CurrentSport == SPORTID::SOCIETY_SOCCER) {
-        const bool isBack = spot.place.x < 0.25f;
         const bool isInMidfield = !isBack && spot.place.x < 0.33f;
         firstAdded = 5; // forward, too, then the same
         added = {{4, 4},
