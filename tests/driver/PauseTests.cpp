@@ -342,7 +342,7 @@ TEST_F(PauseTest, TheCopyOfAnOlderVersionTakesNoProjectsPlace)
     ASSERT_TRUE(leaveTheirs());
     const QByteArray before = Storage::Read(derby).value_or("none");
     EXPECT_EQ(ItemNames(StateAfter("save " + derby)), Kinds({"BALL"})) << "it may well be this device's";
-    EXPECT_EQ(Storage::Read(Place("data/Documents/.Thrash/derby.pej2")), before);
+    EXPECT_TRUE(Storage::Read(Place("data/Documents/.Thrash/derby.pej2")) == before);
 }
 
 TEST_F(PauseTest, AnAnimationComesBackOnShow)
