@@ -8,28 +8,42 @@
 
 #include <cmath>
 
+namespace {
+
+/// What was open before is read first: then it comes with the next step.
+void Show(const QString& text, const std::shared_ptr<bool>& isOver)
+{
+    auto* dialog = DialogController::Get<ConfirmationDialog>();
+    if (*isOver)
+        return;
+    if (dialog->IsShown() && dialog->IsProgress())
+        dialog->UpdateText(text);
+    else
+        DialogController::OpenConfirmationDialog(ConfirmationDialog::progress, text,
+                                                 [isOver](ConfirmationDialog::DialogResult::Value) { *isOver = true; });
+}
+
+} // namespace
+
 TransferDialog::TransferDialog(int count) : m_Count(count)
 {
-    DialogController::OpenConfirmationDialog(
-        ConfirmationDialog::progress, QuendaText::Activities::WAIT(),
-        [isCancelled = m_IsCancelled](ConfirmationDialog::DialogResult::Value) { *isCancelled = true; });
+    Show(QuendaText::Activities::WAIT(), m_IsCancelled);
 }
 
 TransferDialog::~TransferDialog()
 {
-    if (!IsCancelled()) // then it is closed, and another question may be open
+    if (!IsCancelled() && DialogController::Get<ConfirmationDialog>()->IsProgress()) // else another may be open
         DialogController::CloseConfirmationDialog();
+    *m_IsCancelled = true;
 }
 
 std::function<void(float)> TransferDialog::Progress(const QString& name)
 {
     const QString text = QStringLiteral("%1/%2\n%3\n").arg(m_Number + 1).arg(m_Count).arg(name);
-    if (!IsCancelled())
-        DialogController::Get<ConfirmationDialog>()->UpdateText(text + QStringLiteral("0%"));
-    return [text, isCancelled = std::weak_ptr(m_IsCancelled)](float progress) {
-        if (const auto open = isCancelled.lock(); open && !*open && progress > 0.0f)
-            DialogController::Get<ConfirmationDialog>()->UpdateText(
-                text + QStringLiteral("%1%").arg(std::lround(100.0f * progress)));
+    Show(text + QStringLiteral("0%"), m_IsCancelled);
+    return [text, isCancelled = m_IsCancelled](float progress) {
+        if (progress > 0.0f)
+            Show(text + QStringLiteral("%1%").arg(std::lround(100.0f * progress)), isCancelled);
     };
 }
 

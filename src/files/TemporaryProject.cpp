@@ -139,8 +139,10 @@ void TemporaryProject::NoteFile()
 
 void TemporaryProject::ForgetTemporarySave()
 {
-    if (HasTemporarySave())
-        Preferences::SetInt(Mark(), 0);
+    if (!HasTemporarySave())
+        return;
+    Preferences::SetInt(Mark(), 0);
+    QFile::remove(CopyPath()); // else it would be taken for one that an older version makes next
 }
 
 void TemporaryProject::ForgetUnlessPutAside()
@@ -168,7 +170,7 @@ void TemporaryProject::PutAmongProjects()
     const QString name = file.isEmpty() ? QStringLiteral("Veldrin") : ProjectFolders::NameFor(file);
     const QString place = Storage::FreePath(ProjectFolders::ProjectIn(ProjectFolders::Root(), name));
     const bool isEdited = Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
-    ForgetTemporarySave();
+    Preferences::SetInt(Mark(), 0);
     if (isEdited && Storage::Replace(KeptCopy(), place))
         DialogController::Say(
             QuendaManager::GetOwnText(QStringLiteral("unsavedPutAside")).arg(QFileInfo(place).completeBaseName()));

@@ -326,8 +326,12 @@ TEST_F(CloudSyncTests, CancelEndsTheTransferUnderWay)
         account.Put(QStringLiteral("/%1.pej2").arg(name), Project(name), NOON);
     drive.frames = [this] { return drive.transfers.size() < 3 ? 1 : 1000000; };
     Start();
-    Plan().OkButtonClicked();
     auto& progress = *DialogController::Get<ConfirmationDialog>();
+    DialogController::Say("Not exported");
+    Plan().OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&] { return drive.transfers.size() == 1; }));
+    EXPECT_EQ(progress.property("dialogText").toString(), "Not exported");
+    progress.OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return progress.property("dialogText").toString() == "3/5\nC\n50%"; }));
     progress.CancelButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return report.has_value(); }));

@@ -345,6 +345,17 @@ TEST_F(PauseTest, TheCopyOfAnOlderVersionTakesNoProjectsPlace)
     EXPECT_TRUE(Storage::Read(Place("data/Documents/.Thrash/derby.pej2")) == before);
 }
 
+/// Someone went back to it for a while. It knows the shared copy alone.
+TEST_F(PauseTest, TheCopyOfAnOlderVersionIsNotMistaken)
+{
+    const QString copy = Place(COPY);
+    StateAfter("call AddItem CONE 0.3 0.4\ncall Pause\ncall Resume\nsave " + Place("plan.pej2"));
+    const bool isLeft = QFile::rename(copy, copy + "2");
+    StateAfter("save " + Place("derby.pej2") + "\ncall AddItem BALL 0.5 0.4\ncall Pause");
+    ASSERT_TRUE(QFile::remove(copy) && (!isLeft || QFile::rename(copy + "2", copy)));
+    EXPECT_EQ(ItemNames(StateAfter("")), Kinds({"BALL"}));
+}
+
 TEST_F(PauseTest, AnAnimationComesBackOnShow)
 {
     const Json left = StateAfter("call SelectAnimationBoard 0\ncall SelectAnimationBoard 2\ncall Pause");
