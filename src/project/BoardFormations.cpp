@@ -37,9 +37,18 @@ float DistanceTo(const FormationModel::Spot& spot, int position)
     const bool isWide = std::abs(toTheRight) > 0.25f;
     std::vector<Added> added;
     int firstAdded = 0;
-    if (Sports::m_CurrentSport == SPORTID::SOCCER || Sports::m_CurrentSport == SPORTID::SOCIETY_SOCCER) {
+    if (Sports::m_CurrentSport == SPORTID::SOCCER) {
         firstAdded = 6; // right back, left back, center midfielder, winger
         added = {{2, 2, toTheRight > 0}, {2, 2, toTheRight < 0}, {3, 4, !isWide}, {4, 5, isWide}};
+    } else if (Sports::m_CurrentSport == SPORTID::SOCIETY_SOCCER) {
+        const bool isBack = spot.place.x < 0.25f;
+        const bool isInMidfield = !isBack && spot.place.x < 0.33f;
+        firstAdded = 5; // forward, too, then the same
+        added = {{4, 4},
+                 {2, 2, isBack && toTheRight > 0},
+                 {2, 2, isBack && toTheRight < 0},
+                 {1, 3, isInMidfield && !isWide},
+                 {2, 2, isInMidfield}};
     } else if (Sports::m_CurrentSport == SPORTID::FUTSAL) {
         firstAdded = 4; // as in handball: wing, back, center back, pivot
         added = {{2, 2}, {2, 2}, {1, 1}, {3, 3}};

@@ -117,6 +117,7 @@ bool PlayersTable::Read(const QString& text)
         if (!isDamaged && isRemark) {
             if (const Places told = PlacesIn(row); IsHeadingOfOurs(row, told)) {
                 m_Places = told;
+                m_Heading = row;
                 m_SplitAt = row.last().isEmpty() ? ';' : ','; // it got as many cells as the rows
                 if (std::ranges::none_of(m_Rows, IsFull)) {   // but titles
                     m_Rows.clear();
@@ -191,6 +192,16 @@ int PlayersTable::ColumnOf(const QString& heading) const
                 (i >= POSITION && heading.size() > 2 && labels[i].startsWith(heading)))
                 return i % COLUMNS;
     return -1;
+}
+
+bool PlayersTable::MayBeForShirts(const QString& heading) const
+{
+    static const QStringList ENDS{"number", "nummer", "nr",      "shirt",     "trikot",
+                                  "bib",    "kit",    "uniform", "numeração", "numeración"};
+    const QString last = Plain(heading).section(' ', -1);
+    const int column = ColumnOf(last);
+    return last.isEmpty() || column == NUMBER || column == NAME ||
+           std::ranges::any_of(ENDS, [&last](const QString& end) { return last.endsWith(end); });
 }
 
 PlayersTable::Places PlayersTable::PlacesIn(const Row& headings) const
@@ -293,6 +304,7 @@ void PlayersTable::FindHeading()
     if (heading == m_Rows.end() || !IsHeading(size_t(heading - m_Rows.begin())))
         return;
     m_Places = PlacesIn(*heading);
+    m_Heading = *heading;
     const auto isPlayer = [this](const Row& row) {
         const QString number = Cell(row, NUMBER); // "2026" is a season
         return IsNumber(number) && number.size() < 4;
@@ -309,7 +321,7 @@ void PlayersTable::FindTheRest()
         width = std::max(width, row.size());
     if (m_Places[NUMBER] < 0) {
         m_Places[NUMBER] = Numbers(POSITION);
-        m_MayCountElse = end == NUMBER;
+        m_MayCountElse = end == NUMBER && !MayBeForShirts(m_Heading.value(m_Places[NUMBER]));
     }
     if (end == COLUMNS) {
         FindPositionsBeforeNames(width);

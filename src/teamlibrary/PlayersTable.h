@@ -57,6 +57,8 @@ private:
     static std::vector<QStringList> PlainLabels();
     /// -1 for other words. Longer ones may be cut short, as "Pos." is.
     int ColumnOf(const QString& heading) const;
+    /// "Trikotnummer", "Número do jogador" or nothing, unlike "Goals" and "Number of goals".
+    bool MayBeForShirts(const QString& heading) const;
     Places PlacesIn(const Row& headings) const;
     /// Whatever columns people have removed.
     static bool IsHeadingOfOurs(const Row& row, const Places& told);
@@ -100,6 +102,7 @@ private:
     /// By column, in all languages. After the last comes another word for the first.
     const std::vector<QStringList> m_Labels = PlainLabels();
     Places m_Places = NOWHERE;
+    Row m_Heading; ///< that told them
     bool m_MayCountElse = false;
     QChar m_SplitAt;
     std::vector<Row> m_Rows;

@@ -74,6 +74,7 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         {"rugby: any position helps out", {{12, STARTER}, {0, STARTER}}, {0, 1}, {1, 0}, SPORTID::RUGBY},
         {"basketball has no goalkeeper", {{0, STARTER}, {0, STARTER}}, {0, 4}, {0, 1}, SPORTID::BASKETBALL},
         {"futsal: a pivot by either name", {{7, STARTER}, {4, STARTER}}, {2, 3}, {1, 0}, SPORTID::FUTSAL},
+        {"society: the forward leads", {{8, STARTER}, {5, STARTER}}, {2, 4}, {0, 1}, SPORTID::SOCIETY_SOCCER},
         {"whoever came on stays on", {{5, STARTER}, {4, SUBS}, {1, STARTER}}, {1, 5}, {2, 1}, SPORTID::SOCCER, {1, 2}},
         {"others fill the gaps", {{5, STARTER}, {0, STARTER}, {1, SUBS}}, {0, 1, 5}, {1, 2, 0}, SPORTID::SOCCER, {2}},
         {"the goal waits for a goalkeeper", {{-1, STARTER}, {0, SUBS}}, {0, 1}, {1, 0}, SPORTID::SOCCER, {0}},

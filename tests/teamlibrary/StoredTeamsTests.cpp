@@ -826,6 +826,8 @@ TEST_F(PlayersTables, AreReadWhateverColumnsPeopleRemove)
         for (const auto& player : read->m_PlayerModelList)
             EXPECT_EQ(player->m_Height + player->m_Notes, player->m_Number == "1" ? "1,80late" : "1,80fast") << table;
     }
+    for (const QByteArray heading : {"Player number", "Trikotnummer", "Número do jogador"}) // unlike "Goals"
+        EXPECT_EQ(PlayersOf(Read("Name;" + heading + "\nLions 1;17\nLions 2;18\n")), "Lions 1 17 5 0|Lions 2 18 5 0");
 }
 
 /// In tables that nobody has touched there, too.
