@@ -13,10 +13,32 @@
 
 namespace {
 
+constexpr int PATIENCE = 2000; // milliseconds
+
 /// Names a file, and tells nobody whose it is.
 QString Anonymous(const QString& text)
 {
     return QString::fromLatin1(QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Sha1).toHex());
+}
+
+/// It stays on this device: another may share the projects folder, and what it has sent need not have come here yet.
+QString NotesFolder()
+{
+    const QString folder = Storage::DataFolder() + QStringLiteral("/InStep/");
+    if (QFileInfo::exists(folder))
+        return folder;
+    // Older versions have it where devices share it.
+    FileLock lock(Storage::DataFolder() + QStringLiteral("/InStep.lock"));
+    lock.Take(QDeadlineTimer(PATIENCE));
+    const QDir before(FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep"));
+    const QString copy = Storage::DataFolder() + QStringLiteral("/InStep.new/");
+    if (QFileInfo::exists(folder) || !QDir().mkpath(copy))
+        return folder;
+    for (const QString& name : before.entryList({QStringLiteral("*.notes")}, QDir::Files))
+        if (!Storage::Copy(before.filePath(name), copy + name))
+            Log::Warning(QStringLiteral("Not all is known of what was in step"));
+    QDir().rename(copy, folder);
+    return folder;
 }
 
 // There may be thousands of notes, and each transfer writes them: text would take too long.
@@ -61,9 +83,8 @@ void InStep::End(const AccountRecord& account)
 InStep::InStep(const AccountRecord& account, const QString& place, std::function<Here()> listHere)
     : m_Turn(account.Turn()), m_ListHere(std::move(listHere))
 {
-    const auto path = [&](const QString& owner) {
-        return FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep/") +
-               Anonymous(QStringList{account.Service(), owner, place}.join(QLatin1Char('\n'))) +
+    const auto path = [&, folder = NotesFolder()](const QString& owner) {
+        return folder + Anonymous(QStringList{account.Service(), owner, place}.join(QLatin1Char('\n'))) +
                QStringLiteral(".notes");
     };
     m_Path = path(account.Owner());
@@ -156,7 +177,6 @@ void InStep::MarkForeign(Content& content) const
 
 void InStep::Change(const std::function<void(Content&)>& change) const
 {
-    constexpr int PATIENCE = 2000; // milliseconds
     QDir().mkpath(QFileInfo(m_Path).path());
     FileLock lock(m_Path + QStringLiteral(".lock"));
     lock.Take(QDeadlineTimer(PATIENCE));

@@ -15,7 +15,7 @@ class AccountRecord;
 /// What was equal on both sides when it last was: here, and in an account with a drive or server. Dates alone can't
 /// tell who has changed what. There is a set of notes for each account with each folder here, and with each sport's
 /// library of squads; whatever transfers between the two shares it. They outlive signing out. Other windows write them,
-/// too.
+/// too; other devices have their own, even for a projects folder that all share.
 class InStep
 {
 public:

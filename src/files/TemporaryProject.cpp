@@ -193,9 +193,10 @@ void TemporaryProject::OpenTemporarySave()
         noted = stamp;
     // Another device or window has saved it since: the copy must not take its place.
     const bool isReplaced = !stamp.isEmpty() && stamp != noted;
+    const bool isSurelyOurs = QFileInfo::exists(CopyPath());
     const auto opening = std::make_shared<char>();
     s_Opening = opening;
-    if (isReplaced && !isEdited && ArrivingProjects::IsWhole(file))
+    if ((isReplaced || !isSurelyOurs) && !isEdited && ArrivingProjects::IsWhole(file))
         return ProjectTasks::OpenBoardFile(file, false, -1, QString(), [opening](bool) {});
     const int index = Preferences::Int(OfThisSport("CurrentBoardIndex"));
     ProjectTasks::OpenBoardAndSelect(KeptCopy(), index < 0, std::abs(index), true, [=](bool isWhole) {
@@ -204,7 +205,7 @@ void TemporaryProject::OpenTemporarySave()
             return ForgetTemporarySave();
         if (!isReplaced) {
             OpenProject::m_CurrentBoardFile = file;
-            OpenFile::stamp = noted;
+            OpenFile::stamp = isSurelyOurs ? noted : QString(); // without it, saving keeps what the file holds
         }
         ProjectTasks::ShowFileInTitle();
         OpenProject::SetEdited(isEdited || stamp != noted);

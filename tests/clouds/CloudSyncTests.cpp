@@ -161,6 +161,25 @@ TEST_F(CloudSyncTests, UndoesNoWorkUnasked)
     EXPECT_FALSE(account.files.contains("/deleted there.pej2"));
 }
 
+/// It has the same projects folder, by a service that brings the files one by one, some of them late.
+TEST_F(CloudSyncTests, WhatAnotherDeviceHasSentIsNotReplacedBeforeItCameHere)
+{
+    Make("Derby.pej2", Project("first"), NOON);
+    EXPECT_EQ(Sync(), (Report{1, 0, ""}));
+    const QByteArray home = qgetenv("VELDRIN_HOME");
+    qputenv("VELDRIN_HOME", home + "/office");
+    Make("Derby.pej2", Project("office"), NOON.addSecs(60));
+    Make("Cup.pej2", Project("office"), NOON);
+    EXPECT_EQ(Sync(), (Report{2, 0, ""}));
+
+    qputenv("VELDRIN_HOME", home);
+    Make("Derby.pej2", Project("tablet"), NOON.addSecs(120));
+    QFile::remove(Place("Cup.pej2"));
+    EXPECT_EQ(Sync(), (Report{1, 0, ""}));
+    EXPECT_EQ(account.files["/derby.pej2"].content, Project("office"));
+    EXPECT_EQ(Content("Cup.pej2"), Project("office")) << "nobody has deleted it here";
+}
+
 /// Some disks tell these apart, drives don't.
 TEST_F(CloudSyncTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
 {

@@ -120,6 +120,20 @@ TEST_F(NotesOfWhatIsInStep, WhatAnotherAccountHasChangedIsNotThisOnes)
     EXPECT_TRUE(Notes().Read().contains("press.pej2")) << "it goes on from the version that was in step";
 }
 
+/// Which may be the folder of several devices.
+TEST_F(NotesOfWhatIsInStep, OfOlderVersionsAreTakenFromTheProgramsFolder)
+{
+    SignIn("ana");
+    NoteInStep("Corner.pej2");
+    const QString before = FileManagerSettings::GetHiddenInternalDataPath() + "InStep";
+    ASSERT_TRUE(QDir().rename(Storage::DataFolder() + "/InStep", before));
+    EXPECT_EQ(Notes().Read().size(), 1u);
+    NoteInStep("Press.pej2");
+    EXPECT_EQ(Notes().Read().size(), 2u);
+    Storage::DeleteTree(Storage::DataFolder() + "/InStep");
+    EXPECT_EQ(Notes().Read().size(), 1u) << "those stay as they were, for older versions on other devices";
+}
+
 /// After an update, or without a network.
 TEST_F(NotesOfWhatIsInStep, WhoIsFoundOutLaterKeepsThem)
 {

@@ -130,8 +130,7 @@ protected:
     /// With new devices and nothing on the drives.
     void StartAnew()
     {
-        for (const QString& folder :
-             {Folder(0), Folder(1), FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep")})
+        for (const QString& folder : {Folder(0), Folder(1), Storage::DataFolder() + QStringLiteral("/InStep")})
             Storage::DeleteTree(folder);
         for (const int device : {0, 1})
             for (const auto& squad : StoredTeamsManager::Teams(Squads(device)))

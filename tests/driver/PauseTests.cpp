@@ -323,6 +323,28 @@ TEST_F(PauseTest, TheCopyOfAnotherDeviceIsNotTakenForThisOnes)
     EXPECT_EQ(back["file"], derby.toStdString());
 }
 
+/// It lies where devices share it, so that it may be another's by the first start after an update.
+TEST_F(PauseTest, TheCopyOfAnOlderVersionTakesNoProjectsPlace)
+{
+    const QString derby = Place("derby.pej2");
+    const QString theirs = Place("theirs.pej2");
+    const auto leaveTheirs = [&] {
+        return QFile::remove(Place(COPY)) && QFile::remove(Place(SHARED_COPY)) &&
+               QFile::copy(theirs, Place(SHARED_COPY));
+    };
+    StateAfter("call AddItem BALL 0.5 0.4\nsave " + theirs);
+    StateAfter("call AddItem CONE 0.3 0.4\nsave " + derby + "\ncall Pause");
+    ASSERT_TRUE(leaveTheirs());
+    const Json unchanged = StateAfter("call AddItem CONE 0.6 0.4\ncall Pause");
+    EXPECT_EQ(ItemNames(unchanged), Kinds({"CONE", "CONE"}));
+    EXPECT_EQ(unchanged["file"], derby.toStdString());
+
+    ASSERT_TRUE(leaveTheirs());
+    const QByteArray before = Storage::Read(derby).value_or("none");
+    EXPECT_EQ(ItemNames(StateAfter("save " + derby)), Kinds({"BALL"})) << "it may well be this device's";
+    EXPECT_TRUE(Storage::Read(Place("data/Documents/.Thrash/derby.pej2")) == before);
+}
+
 /// Someone went back to it for a while. It knows the shared copy alone.
 TEST_F(PauseTest, TheCopyOfAnOlderVersionIsNotMistaken)
 {

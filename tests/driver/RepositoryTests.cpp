@@ -800,7 +800,7 @@ wait 0.5
                 sinceLast.start();
             return sinceLast.isValid() && sinceLast.elapsed() >= rest;
         };
-        Storage::DeleteTree(m_Folder.filePath("tablet/data/Documents/Settings/.InternalData/InStep"));
+        Storage::DeleteTree(m_Folder.filePath("tablet/data/InStep"));
         // Servers keep nothing that is replaced, so a person has to say it.
         const QString tick = isUpload ? "click \"Select All Upload\"\n" : "";
         const ScriptRun killed = Run("tablet", BROWSE + R"(
