@@ -191,8 +191,9 @@ void TemporaryProject::OpenTemporarySave()
     QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
     if (noted == FileStamp(file)) // as older versions noted it
         noted = stamp;
-    // Another device or window has saved it since: the copy must not take its place.
-    const bool isReplaced = !stamp.isEmpty() && stamp != noted;
+    // Another device or window has saved it since: the copy must not take its place. If that isn't known, saving keeps
+    // what the file holds.
+    const bool isReplaced = !stamp.isEmpty() && !noted.isEmpty() && stamp != noted;
     const bool isSurelyOurs = QFileInfo::exists(CopyPath());
     const auto opening = std::make_shared<char>();
     s_Opening = opening;
@@ -205,7 +206,7 @@ void TemporaryProject::OpenTemporarySave()
             return ForgetTemporarySave();
         if (!isReplaced) {
             OpenProject::m_CurrentBoardFile = file;
-            OpenFile::stamp = isSurelyOurs ? noted : QString(); // without it, saving keeps what the file holds
+            OpenFile::stamp = isSurelyOurs ? noted : QString();
         }
         ProjectTasks::ShowFileInTitle();
         OpenProject::SetEdited(isEdited || stamp != noted);

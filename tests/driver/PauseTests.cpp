@@ -341,6 +341,10 @@ TEST_F(PauseTest, TheCopyOfAnOlderVersionTakesNoProjectsPlace)
 
     ASSERT_TRUE(leaveTheirs());
     const QByteArray before = Storage::Read(derby).value_or("none");
+    StateAfter("call Pause");
+    const Json again = StateAfter("call Pause");
+    EXPECT_EQ(again["file"], derby.toStdString());
+    EXPECT_EQ(again["dialogs"], Json::array()) << "nobody has changed it";
     EXPECT_EQ(ItemNames(StateAfter("save " + derby)), Kinds({"BALL"})) << "it may well be this device's";
     EXPECT_TRUE(Storage::Read(Place("data/Documents/.Thrash/derby.pej2")) == before);
 }
