@@ -11,6 +11,8 @@
 #include <QDataStream>
 #include <QDir>
 
+#include <algorithm>
+
 namespace {
 
 constexpr int PATIENCE = 2000; // milliseconds
@@ -30,15 +32,17 @@ QString NotesFolder()
     // Older versions have it where devices share it.
     FileLock lock(Storage::DataFolder() + QStringLiteral("/InStep.lock"));
     lock.Take(QDeadlineTimer(PATIENCE));
-    const QDir before(FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep"));
-    const QString copy = Storage::DataFolder() + QStringLiteral("/InStep.new/");
-    if (QFileInfo::exists(folder) || !QDir().mkpath(copy))
+    if (QFileInfo::exists(folder))
         return folder;
-    for (const QString& name : before.entryList({QStringLiteral("*.notes")}, QDir::Files))
-        if (!Storage::Copy(before.filePath(name), copy + name))
-            Log::Warning(QStringLiteral("Not all is known of what was in step"));
-    QDir().rename(copy, folder);
-    return folder;
+    const QString before = FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep/");
+    const QString copy = Storage::DataFolder() + QStringLiteral("/InStep.new/");
+    const auto take = [&](const QString& name) { return Storage::Copy(before + name, copy + name); };
+    if (QDir().mkpath(copy) &&
+        std::ranges::all_of(QDir(before).entryList({QStringLiteral("*.notes")}, QDir::Files), take) &&
+        QDir().rename(copy, folder))
+        return folder;
+    // Another window was faster, or there is no room yet: without its notes, what was deleted would come back.
+    return QFileInfo::exists(folder) ? folder : before;
 }
 
 // There may be thousands of notes, and each transfer writes them: text would take too long.

@@ -6,7 +6,9 @@
 #include <QDir>
 #include <QFileInfo>
 
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <thread>
 
 namespace {
@@ -127,6 +129,15 @@ TEST_F(NotesOfWhatIsInStep, OfOlderVersionsAreTakenFromTheProgramsFolder)
     NoteInStep("Corner.pej2");
     const QString before = FileManagerSettings::GetHiddenInternalDataPath() + "InStep";
     ASSERT_TRUE(QDir().rename(Storage::DataFolder() + "/InStep", before));
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit none{0, limit.rlim_max}; // as on a full disk
+    const auto onSignal = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &none);
+    const size_t withoutRoom = Notes().Read().size();
+    setrlimit(RLIMIT_FSIZE, &limit);
+    std::signal(SIGXFSZ, onSignal);
+    EXPECT_EQ(withoutRoom, 1u);
     EXPECT_EQ(Notes().Read().size(), 1u);
     NoteInStep("Press.pej2");
     EXPECT_EQ(Notes().Read().size(), 2u);
