@@ -345,7 +345,9 @@ TEST_F(PauseTest, TheCopyOfAnOlderVersionTakesNoProjectsPlace)
     const Json again = StateAfter("call Pause");
     EXPECT_EQ(again["file"], derby.toStdString());
     EXPECT_EQ(again["dialogs"], Json::array()) << "nobody has changed it";
-    EXPECT_EQ(ItemNames(StateAfter("save " + derby)), Kinds({"BALL"})) << "it may well be this device's";
+    const Json saved = StateAfter("save " + derby + "\nwait 0.5");
+    EXPECT_EQ(ItemNames(saved), Kinds({"BALL"})) << "it may well be this device's";
+    EXPECT_EQ(saved["dialogs"], Json::array()) << "so no one is told that another has changed the project";
     EXPECT_TRUE(Storage::Read(Place("data/Documents/.Thrash/derby.pej2")) == before);
 }
 
