@@ -9,6 +9,7 @@
 #include "project/Takeover.h"
 #include "repository/RepositoryUtils.h"
 #include "repository/TeamEntries.h"
+#include "shell/AccountRecord.h"
 #include "shell/CryptUtils.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
@@ -372,7 +373,7 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const std::optional<SyncE
     // taken for one's own, and sent in its place one day; a futsal squad may be half of that for soccer.
     const bool isOfSport = !content->sport || *content->sport == Sports::m_CurrentSport;
     const bool isForSport = isOfSport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
-    StoredTeamsManager::TakeInOthersTeams();
+    StoredTeamsManager::LoadStoredTeamsFile();
     const auto here = TeamEntries::GetSyncEntryFromTeamStoredName(seen ? seen->teamStoredName : QString(),
                                                                   ShallEncodeTeamSaveDateInFilename());
     const bool isAsListed = here && here->modifiedDate == seen->modifiedDate; // no window has saved it since

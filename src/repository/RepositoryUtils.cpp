@@ -81,7 +81,7 @@ std::optional<SyncEntry::FileEntry> RepositoryUtils::FindHere(IRepositoryProvide
         return SyncEntry::FileEntry::FromFileInfo(QFileInfo(GetLocalPathForProjectDownload(provider, entry)));
     if (!entry.localCopy)
         return std::nullopt;
-    StoredTeamsManager::TakeInOthersTeams();
+    StoredTeamsManager::LoadStoredTeamsFile();
     std::optional<SyncEntry::FileEntry> squad = TeamEntries::GetSyncEntryFromTeamStoredName(
         entry.localCopy->teamStoredName, provider.ShallEncodeTeamSaveDateInFilename());
     if (squad)
