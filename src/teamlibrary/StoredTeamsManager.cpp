@@ -127,7 +127,7 @@ bool StoredTeamsManager::SaveFile()
 {
     LoadStoredTeamsFile();
     m_IsSaved = false;
-    if (IsFileUnknown()) { // still
+    if (IsFileUnknown()) { // it still can't be read
         if (!Storage::KeepUnreadable(GetFilePath()))
             return false;
         m_FileStamp = FileStamp(GetFilePath());

@@ -95,8 +95,7 @@ private:
     static QString GetMetadataFilePath();
     static QString GetDefaultFilePath(bool isHomeTeam);
     static void LoadDefaultTeam(bool isHomeTeam);
-    /// The library's team of that index. Without one, it is what the file for it has: the library may have been
-    /// damaged.
+    /// The library's team of that index. -1: it may be one that the library lacks, as after damage.
     static void TakeDefault(int index, bool isHomeTeam);
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
