@@ -15,6 +15,7 @@
 namespace {
 
 constexpr int POINTS_PER_INCH = 72;
+/// Of the pictures in a PDF, at the resolution that documents have unless the user wants another.
 constexpr double PRINTED_DOTS_PER_INCH = 300;
 constexpr QLatin1String PROGRAM("Veldrin");
 
@@ -42,15 +43,17 @@ QString FurtherPage(const QString& first, size_t number)
     return first.left(first.lastIndexOf(QLatin1Char('.'))) + QStringLiteral(" (%1).jpg").arg(number);
 }
 
-/// Cameras and file managers number pictures in the same way: each page says in its file that it is one.
+/// Cameras and file managers number pictures in the same way, and so do people their sheets of one page: each further
+/// page says in its file that it is one.
+constexpr QLatin1String FURTHER_PAGE("Veldrin, further page");
 QString PageMark()
 {
     return QStringLiteral("Software");
 }
 
-bool IsPage(const QString& path)
+bool IsFurtherPage(const QString& path)
 {
-    return QImageReader(path, "jpeg").text(PageMark()) == PROGRAM;
+    return QImageReader(path, "jpeg").text(PageMark()) == FURTHER_PAGE;
 }
 
 } // namespace
@@ -95,7 +98,8 @@ void PageWriter::Add(const Sheet& page)
     const QSizeF points = page.Size().scaled(longer, longer, Qt::KeepAspectRatio);
     if (m_Writer) {
         BeginPdfPage(points);
-        page.Paint(*m_Painter, PRINTED_DOTS_PER_INCH);
+        const int usual = QualityDefines::GetDefaultExportQuality().documentImageDimensions_HeightOrWidth;
+        page.Paint(*m_Painter, PRINTED_DOTS_PER_INCH * m_Resolution / usual);
         return;
     }
     QImage image(points.toSize(), QImage::Format_RGB32);
@@ -104,7 +108,8 @@ void PageWriter::Add(const Sheet& page)
     QPainter painter(&image);
     page.Paint(painter, image.width() * 720.0 / page.Size().width());
     painter.end();
-    image.setText(PageMark(), PROGRAM);
+    if (!m_Images.empty())
+        image.setText(PageMark(), FURTHER_PAGE);
     QBuffer buffer(&m_Images.emplace_back());
     if (!image.save(&buffer, "JPEG", QualityDefines::GetJPEGQuality()))
         throw std::bad_alloc();
@@ -127,7 +132,7 @@ QStringList PageWriter::EarlierPages(const QString& path, size_t pages)
         return earlier;
     for (size_t number = 1;; ++number) {
         const QString page = FurtherPage(FirstPage(path), number);
-        if (IsPage(page))
+        if (IsFurtherPage(page))
             earlier += page;
         else if (number >= pages && !QFile::exists(page))
             return earlier;
@@ -173,6 +178,6 @@ bool PageWriter::WriteOnePage(const Picture& picture, const QString& path)
 {
     PageWriter document(path, QString(), 0);
     document.BeginPdfPage({double(picture.Width()), double(picture.Height())});
-    document.m_Painter->drawImage(document.m_Painter->window(), picture.ToImage());
+    document.m_Painter->drawImage(document.m_Painter->window(), Sheet::ForPdf(picture.ToImage()));
     return document.Finish();
 }
