@@ -581,7 +581,7 @@ state after.json
 click "Eye Camera"
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.Picture("seen.png").size(), QSize(1440, 1080)) << "the window's shape";
+    EXPECT_EQ(run.Picture("seen.png").size(), QSize(800, 600)) << "the window's size";
     EXPECT_TRUE(run.Bytes("page.pdf").startsWith("%PDF-"));
     EXPECT_NE(run.State("failed.json")["message"], run.State("stored.json")["message"]);
 

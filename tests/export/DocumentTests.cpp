@@ -8,7 +8,6 @@
 #include "shell/QualityDefines.h"
 
 #include <QDir>
-#include <QFileInfo>
 #include <QProcess>
 #include <QRegularExpression>
 #include <QTemporaryDir>
@@ -252,8 +251,15 @@ TEST_F(DocumentTests, PdfsAreAsSmallAsTheUserWants)
         });
         writer.Add(page);
         EXPECT_TRUE(writer.Finish());
-        EXPECT_TRUE(Storage::Read(folder.filePath("Week.pdf"))->contains("/FontFile2")) << "text stays text";
-        return QFileInfo(folder.filePath("Week.pdf")).size();
+        const QByteArray pdf = Storage::Read(folder.filePath("Week.pdf")).value();
+        EXPECT_TRUE(pdf.contains("/FontFile2")) << "text stays text";
+        const QByteArray table = pdf.mid(pdf.mid(pdf.lastIndexOf("startxref") + 10).split('\n').front().toLongLong());
+        const QList<QByteArray> lines = table.left(table.indexOf("trailer")).split('\n');
+        for (int object = 1; object + 3 < lines.size(); ++object) { // readers find them by that
+            const QByteArray begin = QByteArray::number(object) + " 0 obj";
+            EXPECT_EQ(pdf.mid(lines[object + 2].left(10).toLongLong(), begin.size()), begin);
+        }
+        return pdf.size();
     };
     const qint64 poor = size(20, 1080);
     const qint64 best = size(100, 1080);

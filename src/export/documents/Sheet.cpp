@@ -1,11 +1,9 @@
 #include "export/documents/Sheet.h"
 
 #include "engine/TextDrawing.h"
-#include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaManager.h"
 
 #include <QAbstractTextDocumentLayout>
-#include <QBuffer>
 #include <QFontMetricsF>
 #include <QPaintEngine>
 #include <QTextBlock>
@@ -45,15 +43,10 @@ double FittingSize(const QString& text, const Letters& letters, double width)
     return size;
 }
 
-bool IsPdf(const QPainter& painter)
-{
-    return painter.paintEngine()->type() == QPaintEngine::Pdf;
-}
-
 /// PDFs take no emoji. What holds some becomes a picture there, drawn in the same places.
 bool IsPicture(const QPainter& painter, const QString& text, const QFont& font)
 {
-    return IsPdf(painter) && TextDrawing::HasColors(text, font);
+    return painter.paintEngine()->type() == QPaintEngine::Pdf && TextDrawing::HasColors(text, font);
 }
 
 /// Always as sharp as print can be: it stays text.
@@ -214,7 +207,7 @@ void Sheet::AddPicture(const QRectF& place, PictureOfSize picture)
             return;
         QRectF shown({}, QSizeF(image.size()).scaled(mirrored.size(), Qt::KeepAspectRatio));
         shown.moveCenter(mirrored.center());
-        painter.drawImage(shown, IsPdf(painter) ? ForPdf(image) : image);
+        painter.drawImage(shown, image);
     });
 }
 
@@ -225,17 +218,6 @@ void Sheet::AddPicture(const QRectF& place, const QImage& picture)
                    ? picture.scaled(pixels, Qt::KeepAspectRatio, Qt::SmoothTransformation)
                    : picture;
     });
-}
-
-QImage Sheet::ForPdf(const QImage& picture)
-{
-    if (picture.hasAlphaChannel())
-        return picture;
-    QBuffer jpeg;
-    jpeg.open(QIODevice::WriteOnly);
-    if (!picture.save(&jpeg, "JPEG", QualityDefines::GetJPEGQuality()))
-        throw std::bad_alloc();
-    return QImage::fromData(jpeg.data(), "JPEG");
 }
 
 void Sheet::Paint(QPainter& painter, double dotsPerInch) const

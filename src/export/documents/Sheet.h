@@ -72,9 +72,6 @@ public:
     void AddPicture(const QRectF& place, PictureOfSize picture);
     void AddPicture(const QRectF& place, const QImage& picture);
 
-    /// PDFs hold pictures nearly as they are given: so their quality has to be as the user wants it before.
-    static QImage ForPdf(const QImage& picture);
-
     /// Onto all that the painter has. Pictures are made for so many dots an inch of A4.
     void Paint(QPainter& painter, double dotsPerInch) const;
 
