@@ -922,7 +922,7 @@ TEST_F(Moves, APinnedTextStaysWhereAFingerLeavesIt)
     EXPECT_LT(Vector3::Distance(object->Position(), place), 0.1f);
 }
 
-TEST_F(Moves, WhoHasTheBallAndWhatHeDoesIsTheSameFromEveryCamera)
+TEST_F(Moves, WhereTheBallIsAndWhoHasItIsTheSameFromEveryCamera)
 {
     const auto near = AddPlayer(3, {-10, 0});
     const auto far = AddPlayer(4, {-10, 15});
@@ -945,6 +945,7 @@ TEST_F(Moves, WhoHasTheBallAndWhatHeDoesIsTheSameFromEveryCamera)
             Open();
             EXPECT_TRUE(In3D(*near).BallAt(0));
             EXPECT_FALSE(In3D(*far).BallAt(0));
+            EXPECT_LT(Vector3::Distance(In3D<Animated3DBall>(*loose).Place(), {-5.3f, 0, 15}), 0.2f);
             EXPECT_TRUE(In3D(*keeper).BallAt(1));
             EXPECT_EQ(int(ActionOf(*near, 0)), int(Type::SOCCER_THROW_IN));
             EXPECT_NE(int(ActionOf(*far, 1)), int(Type::SOCCER_THROW_IN));
