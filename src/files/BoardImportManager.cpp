@@ -59,7 +59,7 @@ bool WearsSameShirt(const PlayerModel& own, const PlayerModel& other)
 
 std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const std::shared_ptr<TeamModel>& team)
 {
-    const QString number = QString::number(team->m_PlayerModelList.size() + 1);
+    const QString number = QString::number(FreeNumber(*team, int(team->m_PlayerModelList.size())));
     const auto player = std::make_shared<PlayerModel>();
     player->Initialize(number, QuendaText::PLAYER_LABEL() + ' ' + number, team);
     player->m_Position = reference.m_Position;
@@ -70,8 +70,9 @@ std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const 
 /// Who became whom, by id.
 using Successors = std::vector<std::pair<QUuid, QUuid>>;
 
-/// The views stay as they are, with all that they do on the board, and change their players. Strangers who stand on no
-/// field stay behind, as they would take the places of those who do: all but scorers whose shirts are known.
+/// The views stay as they are, with all that they do on the board, and change their players. Names place no one: the
+/// drill's striker may be called like one's own goalkeeper. Strangers who stand on no field stay behind, as they would
+/// take the places of those who do: all but scorers whom the team has in their position.
 void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successors& successors)
 {
     const bool isAnimated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
@@ -89,8 +90,9 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
     };
     const auto become = [&](PlayerView& view, const std::shared_ptr<PlayerModel>& player) {
         successors.emplace_back(view.m_ObjectModel->m_UniqueId, player->m_UniqueId);
-        if (!isHe(*player, *view.Player()) && !HasGivenName(*player))
-            view.badges = {}; // another one's goals and cards
+        PlayerBadges& badges = view.badges;
+        if (!isHe(*player, *view.Player()) && !HasGivenName(*player)) // they are another one's
+            badges.goalCount = badges.ownGoalCount = badges.yellowCardCount = badges.redCardCount = 0;
         view.ReplacePlayerModel(player);
         view.m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(player.get());
     };
@@ -108,7 +110,6 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
             return true;
         });
     };
-    match([&isHe](const auto& own, const auto& other) { return isHe(own, other) && !HasGivenName(other); });
     match([](const auto& own, const auto& other) { return HaveSameId(other, own); });
     match(HasHisPlace);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced() && !HasPlayed(view->badges); });
