@@ -2,6 +2,7 @@
 
 #include "board/BoardView.h"
 #include "board/PlayerKind.h"
+#include "board/TeamModelSort.h"
 #include "board/WhoIsWho.h"
 #include "board/files/FileOpenManager.h"
 #include "files/FileDialog.h"
@@ -24,22 +25,19 @@ using DialogController::Say;
 
 // ---- Players
 
-/// Everyone once, as the team is listed. An order from a file may leave some out.
+/// As the team is listed.
 Squad InOrder(const TeamModel& team)
 {
-    Squad listed = team.GetSortedPlayerModelList();
-    listed.insert(listed.end(), team.m_PlayerModelList.begin(), team.m_PlayerModelList.end());
     Squad players;
-    for (const auto& player : listed)
-        if (player && std::ranges::find(players, player) == players.end())
-            players.push_back(player);
+    for (const int place : TeamModelSort::GenerateOrder(team.m_PlayerModelList, team.m_TeamSorting))
+        players.push_back(team.m_PlayerModelList[size_t(place)]);
     return players;
 }
 
 /// Where the project was copied. Someone else may be there since.
 bool HasHisPlace(const PlayerModel& own, const PlayerModel& other)
 {
-    return !own.m_UniqueId.isNull() && own.m_UniqueId == other.m_UniqueId;
+    return own.m_UniqueId == other.m_UniqueId;
 }
 
 bool PlaysInSamePosition(const PlayerModel& own, const PlayerModel& other)

@@ -184,6 +184,10 @@ private:
     // ---- What the coach does
     void Begin()
     {
+        BoardManager::SetEdited(false);
+        BoardManager::NewBoardFile();
+        while (BoardManager::IsProjectBusy())
+            MainLoop::StepFrame();
         m_Matches.clear();
         m_Old.clear();
         m_Squad.clear();
@@ -407,10 +411,8 @@ TEST_F(Season, EndsAsTheCoachMeantIt)
     const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");
     QElapsedTimer time;
     time.start();
-    for (int seed = first; (seed == first || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed) {
-        BoardManager::CreateEmptyInitialProject();
+    for (int seed = first; (seed == first || time.elapsed() < 1000 * seconds) && !HasFailure(); ++seed)
         Play(unsigned(seed));
-    }
 }
 
 } // namespace
