@@ -401,7 +401,9 @@ void Window::UpdateScreen()
 {
     const qreal ratio = effectiveDevicePixelRatio();
     const qreal dpi = screen() ? screen()->logicalDotsPerInch() * ratio : 96.0;
-    Screen::SetSize(qRound(width() * ratio), qRound(height() * ratio), static_cast<float>(dpi));
+    // Whoever sets the variable says how long an inch is, as tests do.
+    const qreal realDpi = screen() && !qEnvironmentVariableIsSet("QT_FONT_DPI") ? screen()->physicalDotsPerInch() : 0.0;
+    Screen::SetSize(qRound(width() * ratio), qRound(height() * ratio), float(dpi), float(realDpi * ratio));
 }
 
 void Window::closeEvent(QCloseEvent* event)
