@@ -1,5 +1,6 @@
 #include "files/TemporaryProject.h"
 
+#include "board/BoardView.h"
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
 #include "board/files/FileSaveManager.h"

@@ -9,6 +9,7 @@
 #include "project/Takeover.h"
 #include "repository/RepositoryUtils.h"
 #include "repository/TeamEntries.h"
+#include "shell/AccountRecord.h"
 #include "shell/CryptUtils.h"
 #include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"

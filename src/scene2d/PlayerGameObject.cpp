@@ -1,5 +1,6 @@
 #include "scene2d/PlayerGameObject.h"
 
+#include "board/BoardView.h"
 #include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
 #include "board/PlayerView.h"

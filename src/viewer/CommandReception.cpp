@@ -4,6 +4,7 @@
 
 #include <QNetworkDatagram>
 #include <QUdpSocket>
+#include <QVariant>
 
 CommandReception::CommandReception(quint16 listenPort, quint16 sendPort)
     : m_ListenPort(listenPort), m_SendPort(sendPort), m_Listener(std::make_unique<QUdpSocket>()),

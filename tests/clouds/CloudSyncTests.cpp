@@ -7,6 +7,7 @@
 #include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "project/OpenFile.h"
+#include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {

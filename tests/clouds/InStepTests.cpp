@@ -1,5 +1,6 @@
 #include "clouds/InStep.h"
 #include "engine/Storage.h"
+#include "shell/AccountRecord.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/UserSettings.h"
 

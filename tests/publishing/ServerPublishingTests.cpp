@@ -1,4 +1,5 @@
 #include "board/AnimatedBoardView.h"
+#include "board/YoutubeVideoList.h"
 #include "board/files/FileSaveManager.h"
 #include "engine/Storage.h"
 #include "project/OpenFile.h"

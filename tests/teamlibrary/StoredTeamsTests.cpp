@@ -8,6 +8,7 @@
 #include "teamlibrary/StoredTeamsManager.h"
 
 #include <QFile>
+#include <QFileInfo>
 
 #include <sys/resource.h>
 

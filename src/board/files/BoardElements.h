@@ -9,6 +9,7 @@ class AnimatedObjectView;
 class BoardView;
 class Ink;
 class ItemView;
+class ObjectView;
 class PlayerView;
 class RegularBoardView;
 class TeamModel;
