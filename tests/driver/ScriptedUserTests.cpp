@@ -8,7 +8,6 @@
 #include <QQuickItem>
 
 #include <gtest/gtest.h>
-
 #include <set>
 
 namespace {
