@@ -87,10 +87,10 @@ TEST(BoardInput, ObjectsFollowTheFingerOnAndOffTheField)
     const ScriptRun run(QString(OBJECTS) + R"(
 down 512 318
 frames 3
-move 512 323
+move 512 330
 state begun.json
-up 512 323
-drag 512 323 937 400
+up 512 330
+drag 512 330 937 400
 state line.json
 drag 937 400 1000 400
 state beside.json

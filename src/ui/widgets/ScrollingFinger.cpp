@@ -1,5 +1,7 @@
 #include "ui/widgets/ScrollingFinger.h"
 
+#include "engine/Clock.h"
+
 #include <QGuiApplication>
 #include <QStyleHints>
 #include <QTouchEvent>
@@ -10,12 +12,25 @@
 
 namespace {
 
-bool IsAnyListAround(const QQuickItem& control, const std::function<bool(const QQuickFlickable&)>& fits)
+bool IsAnyListAround(const QQuickItem& control, const std::function<bool(QQuickFlickable&)>& fits)
 {
-    for (const QQuickItem* item = control.parentItem(); item; item = item->parentItem())
-        if (const auto* list = qobject_cast<const QQuickFlickable*>(item); list && list->isInteractive() && fits(*list))
+    for (QQuickItem* item = control.parentItem(); item; item = item->parentItem())
+        if (auto* list = qobject_cast<QQuickFlickable*>(item); list && list->isInteractive() && fits(*list))
             return true;
     return false;
+}
+
+/// Or has come to its end while the finger was on its way to stop it.
+bool IsMoving(QQuickFlickable& list)
+{
+    constexpr double REACTION = 0.2; // seconds
+    constexpr const char* END = "movementEndedAt";
+    if (!list.property(END).isValid()) { // whoever sets it moving has to touch it first
+        list.setProperty(END, -REACTION);
+        QObject::connect(&list, &QQuickFlickable::movementEnded, &list,
+                         [&list] { list.setProperty(END, Clock::RealTime()); });
+    }
+    return list.isMoving() || Clock::RealTime() - list.property(END).toDouble() < REACTION;
 }
 
 /// By the same measure as Qt's: a list that can move does so from there on.
@@ -33,13 +48,13 @@ bool IsPulled(const QQuickFlickable& list, QPointF from, QPointF to)
 void ScrollingFinger::Press(const QQuickItem& control, QPointF place)
 {
     m_Press = place;
-    m_HasStopped = IsAnyListAround(control, [](const QQuickFlickable& list) { return list.isMoving(); });
+    m_HasStopped = IsAnyListAround(control, &IsMoving);
 }
 
 bool ScrollingFinger::Scrolls(const QQuickItem& control, QPointF place) const
 {
     return m_HasStopped ||
-           IsAnyListAround(control, [&](const QQuickFlickable& list) { return IsPulled(list, m_Press, place); });
+           IsAnyListAround(control, [&](QQuickFlickable& list) { return IsPulled(list, m_Press, place); });
 }
 
 void ScrollGuard::SetControl(QQuickItem* control)
