@@ -87,10 +87,10 @@ TEST(BoardInput, ObjectsFollowTheFingerOnAndOffTheField)
     const ScriptRun run(QString(OBJECTS) + R"(
 down 512 318
 frames 3
-move 512 330
+move 512 333
 state begun.json
-up 512 330
-drag 512 330 937 400
+up 512 333
+drag 512 333 937 400
 state line.json
 drag 937 400 1000 400
 state beside.json
