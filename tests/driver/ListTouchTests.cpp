@@ -128,5 +128,6 @@ state after.json
     const Json after = Squad(run, "after.json");
     EXPECT_EQ(after[0]["name"], "First");
     EXPECT_EQ(after[0]["number"], "71") << "a slow, short drag goes back";
-    EXPECT_EQ(after[1]["number"], "72");
+    EXPECT_EQ(after[3]["name"], "Player 4");
+    EXPECT_EQ(after[3]["number"], "72") << "the next one in the list";
 }
