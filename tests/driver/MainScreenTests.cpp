@@ -152,7 +152,8 @@ state bin.json
     const auto seen = [&](const char* file) { return run.Picture(file).copy(above); };
     EXPECT_NE(seen("named.png"), seen("before.png"));
     EXPECT_EQ(run.State("after.json")["dialogs"], Json({"ConfirmationDialog"})) << "and means it";
-    EXPECT_EQ(run.State("bin.json")["dialogs"], Json::array()) << "whoever had to read what it does still has to tap on it";
+    EXPECT_EQ(run.State("bin.json")["dialogs"], Json::array())
+        << "whoever had to read what it does still has to tap on it";
 }
 
 TEST(MainScreen, TheWordsOfEveryLanguageFitOnTheBar)
