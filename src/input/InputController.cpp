@@ -111,7 +111,7 @@ InputController::PointerEvent InputController::ReadPointer()
         m_HeldBackPress.reset();
         m_Hand.Forget();
     }
-    m_Finger.Read({.isInHand = isDragging, .eachTapCounts = IsFastMode(), .startsAtOnce = IsFastMode() || IsErasing()});
+    m_Finger.Read({.isInHand = isDragging, .eachTapCounts = IsFastMode(), .isForGood = IsFastMode() || IsErasing()});
     if (isPressClaimed && isDragging)
         m_Finger.TakeFromInterface();
     const bool penLeads = Input::IsPenDown() && (m_Finger.Begins() || !isDragging); // not the hand that holds it

@@ -104,9 +104,9 @@ void LeadingFinger::Read(const Work& work)
         if (&next == lead || next.isOnInterface || next.isDismissed)
             continue;
         const bool hasMoved = Vector2::Distance(next.start, touch.position) > STIR * Screen::Dpi();
-        if ((lead || work.startsAtOnce) && IsPalm(touch))
+        if ((lead || work.isForGood) && IsPalm(touch))
             continue;
-        if (lead && !hasMoved && !work.eachTapCounts)
+        if (lead && !work.eachTapCounts && (!hasMoved || (m_MayPinch && work.isForGood)))
             continue;
         if (lead)
             lead->isDismissed = m_TookOver = true;

@@ -16,7 +16,7 @@ public:
     {
         bool isInHand = false;      ///< no other may take it over
         bool eachTapCounts = false; ///< the next finger need not even move
-        bool startsAtOnce = false;  ///< before a palm shows that it only rests
+        bool isForGood = false;     ///< nobody can take it back, so palms and pinches must not begin it
     };
     void Read(const Work& work); ///< once a frame
 

@@ -312,6 +312,13 @@ frames 5
 click "Color Toggle"
 frames 20
 state picker.json
+down 300 400
+move 305 407 # a tap that slips
+up 305 407
+wait 0.5
+state closed.json
+click "Color Toggle"
+frames 20
 drag 300 400 500 450
 wait 0.5
 state drawn.json
@@ -323,6 +330,8 @@ state drawn.json
     EXPECT_TRUE(dragged["popup"].is_null());
     EXPECT_NEAR(Cone(dragged, FIRST_CONE)["screen"][0], 434, 1.5);
     EXPECT_FALSE(run.State("picker.json")["popup"].is_null());
+    EXPECT_TRUE(run.State("closed.json")["popup"].is_null());
+    EXPECT_EQ(run.State("closed.json")["ink"].size(), 0u);
     const Json drawn = run.State("drawn.json");
     EXPECT_TRUE(drawn["popup"].is_null());
     EXPECT_EQ(drawn["mode"], "INK");

@@ -115,11 +115,13 @@ TEST_F(Hands, ATapSlipsAndMovesNothing)
     Screen::SetSize(1024, 768);
 }
 
-TEST_F(Hands, APinchMovesAndDrawsNothing)
+TEST_F(Hands, APinchMovesDrawsAndErasesNothing)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
     const Vector2 start = ScreenAt(*cone), other = start + Vector2(90, 0);
-    for (const MODE mode : {MODE::MOVE_MODE, MODE::INK}) {
+    board->m_InkOverlay->CreateStrokeFromSpacePoints(
+        {cone->Position() - Vector3(5, 0), cone->Position() + Vector3(5, 0)});
+    for (const MODE mode : {MODE::MOVE_MODE, MODE::INK, MODE::INK_ERASE}) {
         BoardManager::ChangeMode(mode);
         Finger(1, Phase::BEGAN, start);
         Finger(2, Phase::BEGAN, other);
@@ -131,7 +133,7 @@ TEST_F(Hands, APinchMovesAndDrawsNothing)
         Finger(2, Phase::ENDED, other + Vector2(44, 0));
         Frames(7);
         EXPECT_EQ(ScreenAt(*cone), start);
-        EXPECT_EQ(Lines(), 0u);
+        EXPECT_EQ(Lines(), 1u) << int(mode);
     }
 }
 
