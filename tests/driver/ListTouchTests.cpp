@@ -74,6 +74,33 @@ state after.json
     EXPECT_EQ(changed, 1) << "a tap still chooses";
 }
 
+TEST(ListsUnderFingers, LeaveTheSlidersInThemAlone)
+{
+    QString script = R"(
+call SelectAnimationBoard 1
+click "Tools Button"
+click "Edit Tab Toggle"
+click "Effects Button"
+click "Trails Button"
+)";
+    for (int i = 1; i <= 9; ++i)
+        script += QStringLiteral("click \"Add Trail Button\"\nclick \"Pick HOME %1\"\nwait 0.2\n").arg(i);
+    script += Stroke(600, 300, 0, 150) + "wait 1.5\n";                                         // to the top
+    script += Stroke(620, 264, 0, 16) + "wait 0.5\n";                                          // and pulled there
+    script += Stroke(400, 450, 0, -60) + "frames 2\n" + Stroke(620, 324, 3, 4) + "wait 1.5\n"; // stopped
+    script += Stroke(600, 300, 0, 150) + "wait 1.5\n" + Stroke(528, 384, 32, 3) + R"(
+click "Ok Button"
+wait 0.5
+state after.json
+)";
+    const ScriptRun run(script);
+    ASSERT_EQ(run.Errors(), "");
+    const Json trails = run.State("after.json")["trails"];
+    ASSERT_EQ(trails.size(), 9u);
+    for (size_t i = 0; i < trails.size(); ++i)
+        EXPECT_EQ(trails[i]["seconds"] != 3.0, i == 3) << i << ": only one was slid";
+}
+
 TEST(ListsUnderFingers, LoseOneRowToAQuickSecondTapOnABin)
 {
     const auto twice = [](double x, double y) {
