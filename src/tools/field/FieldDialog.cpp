@@ -24,16 +24,6 @@ namespace {
 
 constexpr QSize TILE(208, 140); ///< in pixels: enough for the largest screens
 
-/// Of both kinds, without the hidden templates.
-std::vector<std::shared_ptr<BoardView>> AllBoards()
-{
-    std::vector<std::shared_ptr<BoardView>> boards;
-    for (const auto* list : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
-        if (!list->empty())
-            boards.insert(boards.end(), list->begin() + 1, list->end());
-    return boards;
-}
-
 /// What this dialog may change of a board, as files keep it.
 struct Look
 {
@@ -288,7 +278,7 @@ QVariantList FieldDialog::CameraPictures() const
 void FieldDialog::Apply()
 {
     BoardView& board = *BoardManager::m_CurrentBoardView;
-    const std::vector<std::shared_ptr<BoardView>> boards = AllBoards();
+    const std::vector<std::shared_ptr<BoardView>> boards = BoardManager::Boards(false);
     const std::vector<Look> before = LooksOf(boards);
     const Bounds inkBefore = BoardManager::m_InkBounds;
 
@@ -345,13 +335,13 @@ void FieldDialog::ApplyColorsToBoards(const Choice& colors)
         UserDefault::Modify(forAll.primary, forAll.secondary, forAll.line);
     if (colors.resetDefault || colors.setAsDefault || colors.applyToAll) {
         m_DrawingPictures.clear();
-        for (const auto& board : AllBoards())
+        for (const auto& board : BoardManager::Boards(false))
             board->m_IsThumbnailOld = true;
     }
     if (!colors.applyToAll)
         return SetColors(BoardManager::m_CurrentBoardView->m_FieldModel, colors);
 
-    for (const auto& board : AllBoards())
+    for (const auto& board : BoardManager::Boards(false))
         if (colors.mode != FieldColorsDialog::THREE_COLORS ||
             FieldModel::FieldTexturesHaveSameSurfaces(board->m_FieldModel.currentTexture, drawing))
             SetColors(board->m_FieldModel, forAll);
