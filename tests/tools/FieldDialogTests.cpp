@@ -3,7 +3,6 @@
 #include "engine/Picture.h"
 #include "project/ProjectFixture.h"
 #include "tools/field/FieldDialog.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -89,7 +88,6 @@ TEST_F(FieldDialogs, ColorsStayThroughASecondLookAndAnotherTapOnTheirDrawing)
     Ok();
     OpenColors().OnColorSelected(Colors::LINE_COLOR, BLUE);
     DialogController::CancelButtonClicked();
-    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     Choose(FieldTexture::BEACH_SOCCER);
     DialogController::Get<FieldDialog>()->SetPhotoTexture(nullptr, {}); // cancelled
     Ok();

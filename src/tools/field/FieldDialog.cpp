@@ -113,11 +113,6 @@ void FieldDialog::OkButtonClicked()
     CloseDialog();
 }
 
-void FieldDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { CloseDialog(); });
-}
-
 bool FieldDialog::HasOwnChanges() const
 {
     const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
