@@ -145,7 +145,7 @@ std::shared_ptr<BoardView> BoardManager::MirroredBoardView(std::shared_ptr<Board
         board->MirrorTextsVertically();
     }
     board->MirrorInk(mirrorVertically);
-    board->MirrorCameras();
+    board->MirrorCameras(mirrorVertically);
     return board;
 }
 
