@@ -205,6 +205,37 @@ TEST_F(FieldDialogs, ColorsForNewBoardsCanBeForgotten)
     EXPECT_EQ(Ground(Current()), grass);
 }
 
+TEST_F(FieldDialogs, TheDefaultIsThatOfAllBoardsWithoutOtherColors)
+{
+    const auto choose = [](std::optional<Color> ground) {
+        Open();
+        Colors& dialog = OpenColors();
+        dialog.OnModeToggleClicked(ground ? Colors::TWO_COLORS : Colors::DEFAULT);
+        if (ground) {
+            dialog.OnColorSelected(Colors::PRIMARY_COLOR_1, *ground);
+            dialog.setAsDefaultToggle->OnPointerClick();
+        } else {
+            dialog.OnResetDefaultColorsPressed();
+        }
+        Ok();
+        Ok();
+    };
+    const Color grass = Ground(Current());
+    const std::shared_ptr<BoardView> plain = Board(1);
+    BoardManager::SelectBoard(0);
+    const std::shared_ptr<BoardView> black = BoardManager::m_CurrentBoardView;
+    black->m_FieldModel.primaryBackgroundCustomColors = SURFACE_COLOR_SHADER::ConvertFromSolidColor(Color::Black());
+    BoardManager::SelectAnimationBoard(0);
+    for (const std::optional<Color> chosen : {std::optional(RED), std::optional(BLUE), std::optional<Color>()}) {
+        choose(chosen);
+        for (const BoardView* board : {plain.get(), BoardManager::m_AnimationBoardViewList[1].get(), &Current()}) {
+            const auto& own = board->m_FieldModel.primaryBackgroundCustomColors;
+            EXPECT_EQ(own ? own->GetMainColor() : grass, chosen.value_or(grass)) << "on other devices, too";
+        }
+        EXPECT_EQ(Ground(*black), Color::Black());
+    }
+}
+
 TEST_F(FieldDialogs, ColorsForNewAndAllBoardsAreInTheProject)
 {
     BoardManager::SelectBoard(0);

@@ -320,6 +320,11 @@ void FieldDialog::Apply()
 void FieldDialog::ApplyColorsToBoards(const Choice& colors)
 {
     using UserDefault = UserDefinedDefaultSurfaceAndLineColor;
+    std::vector<FieldModel*> followers; // of the default, whatever it is
+    if (colors.resetDefault || colors.setAsDefault)
+        for (const auto& board : BoardManager::Boards(false))
+            if (board->m_FieldModel.HasDefaultColors())
+                followers.push_back(&board->m_FieldModel);
     if (colors.resetDefault)
         UserDefault::Reset();
     const FieldTexture drawing = chosenField.currentTexture;
@@ -328,6 +333,10 @@ void FieldDialog::ApplyColorsToBoards(const Choice& colors)
         forAll.secondary = forAll.primary;
     if (colors.setAsDefault)
         UserDefault::Modify(forAll.primary, forAll.secondary, forAll.line);
+    for (FieldModel* field : followers) {
+        field->SetBackgroundSurfacesColors({}, {}, {});
+        field->TakeDefaultColors();
+    }
     if (colors.resetDefault || colors.setAsDefault || colors.applyToAll) {
         m_DrawingPictures.clear();
         for (const auto& board : BoardManager::Boards(false))
