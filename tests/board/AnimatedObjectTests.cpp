@@ -265,6 +265,13 @@ TEST_F(AnimatedObjectTests, APassFliesByItselfOnlyWhereTheGroundEndsTheRally)
         board->SetCurrentFrame(1);
         ball.DropPlayerInField(true, 5, 0, true);
         EXPECT_EQ(ball.m_FrameList[0]->m_IsFlying, flies);
+        ball.SetAerialCallback(false, true);
+        ball.DropPlayerInField(true, 6, 1, true);
+        EXPECT_FALSE(ball.m_FrameList[0]->m_IsFlying) << "the coach has said so";
+        board->SetCurrentFrame(0);
+        const InkSpace space = FieldArea::InkRectangle();
+        ball.OnStrokeStartedOver(board->m_Ink->CreateStroke(space.GetPointsInStrokeSpace({{0, 0}, {2, 3}, {6, 1}})));
+        EXPECT_FALSE(ball.m_FrameList[0]->m_IsFlying);
     }
 }
 
