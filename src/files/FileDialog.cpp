@@ -462,9 +462,6 @@ void FileDialog::RestoreFiles(const std::vector<ThrashManager::Entry>& entries)
     int total = 0;
     int restored = 0;
     ThrashManager::instance().RestoreEntries(entries, total, restored);
-    for (const ThrashManager::Entry& entry : entries)
-        if (entry.entryType == ThrashManager::ENTRY_TYPE::FILE) // it may have changed places with the open one
-            Takeover::Part(ProjectFolders::Root() + entry.path);
     Say(QStringLiteral("%1 %2/%3").arg(QuendaText::DialogLabels::TRASH_RESTORED()).arg(restored).arg(total));
     if (restored == 0)
         return;
