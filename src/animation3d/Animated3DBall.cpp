@@ -299,7 +299,7 @@ float Animated3DBall::RaisedHeight(int frame) const
         if (PossessorAt(i))
             return 0.0f;
     const std::shared_ptr<AnimatedObjectView> view = objectView.lock();
-    return std::max(view->m_Height - ObjectModel::Height(view->m_ObjectType()), 0.0f) * Enlarged();
+    return std::max(view->m_Height - ObjectModel::RestingHeight(view->m_ObjectType()), 0.0f) * Enlarged();
 }
 
 float Animated3DBall::GetHeightForEndOfFrame(int frame) const

@@ -149,7 +149,7 @@ void AnimatedBoard3DManager::ShowHeights()
             (isAnimated && !manipulator->allowElevationAngleOnAnimation && !object.Find<Static3DObject>()))
             return;
         if (manipulator->allowElevation)
-            manipulator->SetHeight(std::max(view.m_Height - ObjectModel::Height(view.m_ObjectType()), 0.0f) +
+            manipulator->SetHeight(std::max(view.m_Height - ObjectModel::RestingHeight(view.m_ObjectType()), 0.0f) +
                                    manipulator->minHeight);
         const auto inField = std::ranges::find_if(view.m_FrameList, &AnimatedPlayerFrameModel::m_InField);
         if (manipulator->allowRotation && !object.Find<Animated3DPlayer>())
