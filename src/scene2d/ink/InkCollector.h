@@ -32,7 +32,7 @@ public:
     struct InkMode
     {
         CollectorModeEnum CollectorMode = CollectorModeEnum::Free;
-        StrokeFinishing::Decorations Decorations;
+        StrokeFinishing::Decorations Decorations{};
 
         bool operator==(const InkMode&) const = default;
     };
