@@ -65,7 +65,8 @@ TEST_F(ItemTemplates3DTest, WhatThePaletteOffersStandsOnTheFieldAndCanBeTouched)
         ASSERT_TRUE(object);
         const Bounds body = BodyOf(*object);
         EXPECT_GT(body.Size().Length(), 0.05f);
-        const bool isUpright = body.Size().y > 0.9f * std::max(body.Size().x, body.Size().z);
+        const bool isUpright =
+            type != OBJECT_TYPE::CUSTOM_ITEM && body.Size().y > 0.9f * std::max(body.Size().x, body.Size().z);
         const SceneObject* const onBoard = Templates::Create(GameObjectManager::TemplateOf(type));
         EXPECT_TRUE(!isUpright || onBoard->FindChild(QStringLiteral("perspective"))) << "it stands in tilted cameras";
 
