@@ -241,7 +241,7 @@ std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::MirrorAnimatedBoard(std
         mirror(*text);
     board->MirrorInk(alsoVertically);
     TakePathsOfTextsAlong(*board);
-    board->MirrorCameras();
+    board->MirrorCameras(alsoVertically);
     return board;
 }
 

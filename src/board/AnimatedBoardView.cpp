@@ -10,22 +10,20 @@
 
 namespace {
 
-/// What shows in a range of key frames stays with them when one is put before or taken out.
+/// What shows in a range of key frames stays with them when one is put in or taken out. The new one is like that which
+/// follows it: what begins there begins with the new one.
 template <class Effect>
 void MakeRoom(Effect& effect, int added)
 {
-    if (effect.startIndex == 0 && effect.endIndex == -1)
-        return; // all the animation
-    effect.startIndex += effect.startIndex >= added;
+    effect.startIndex += effect.startIndex > added;
     effect.endIndex += effect.endIndex >= added; // never with -1, which is the end whatever comes
 }
 
-/// Whether any key frame is left of its range.
+/// Whether any key frame is left of its range. One to the end waits for the next.
 template <class Effect>
-bool CloseGap(Effect& effect, int deleted, int last)
+bool CloseGap(Effect& effect, int deleted)
 {
-    const int end = effect.endIndex == -1 ? last : effect.endIndex;
-    const bool wasAll = effect.startIndex >= deleted && end <= deleted;
+    const bool wasAll = effect.startIndex >= deleted && effect.endIndex != -1 && effect.endIndex <= deleted;
     effect.startIndex -= effect.startIndex > deleted;
     effect.endIndex -= effect.endIndex >= deleted;
     return !wasAll;
@@ -153,10 +151,9 @@ void AnimatedBoardView::DeleteFrame(int index)
     --m_NumberOfFrames;
     for (Connectors* lines : {&m_Connectors, &m_VoronoiHightlights})
         for (const auto& line : std::vector(lines->connectors))
-            if (!CloseGap(*line, index, m_NumberOfFrames))
+            if (!CloseGap(*line, index))
                 lines->RemoveConnector(line);
-    std::erase_if(m_Godfingers.godfingerList,
-                  [&](const auto& light) { return !CloseGap(*light, index, m_NumberOfFrames); });
+    std::erase_if(m_Godfingers.godfingerList, [&](const auto& light) { return !CloseGap(*light, index); });
     OpenProject::SetEdited(true);
     SelectFrame(std::min(index, m_NumberOfFrames - 1));
     for (const auto& object : Objects())

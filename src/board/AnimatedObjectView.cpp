@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Where a ball that touches the ground is out of play, each pass goes through the air unless the coach says otherwise.
+/// Where a ball that touches the ground is out of play, a new pass goes through the air until the coach says otherwise.
 bool IsKeptInTheAir()
 {
     return Sports::m_CurrentSport == Sports::SPORTID::VOLLEY;
@@ -210,6 +210,7 @@ bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stro
     const int shown = board ? board->m_CurrentFrame : -1;
     if (!m_Animated || m_NotMovable || !HasFrame(shown) || !stroke->IsValid())
         return false;
+    const bool wasPass = MayBeAerial(shown);
     AnimatedPlayerFrameModel& state = *m_FrameList[shown];
     const StrokeFinishing::Decorations tool = AnimatedBoardView::CurrentPen().Decorations;
     if (tool.Screen && IsPlayer())
@@ -250,7 +251,7 @@ bool AnimatedObjectView::OnStrokeStartedOver(const std::shared_ptr<Stroke>& stro
     }
     board->KeepHolders(*this, shown + 1, last);
     m_DecideAerial = MayBeAerial(shown);
-    state.m_IsFlying |= m_DecideAerial && IsKeptInTheAir();
+    state.m_IsFlying |= m_DecideAerial && !wasPass && IsKeptInTheAir();
     return true;
 }
 
@@ -331,6 +332,7 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
     const int shown = std::max(board->m_CurrentFrame, 0);
     while (!HasFrame(shown))
         AddNewFrame(*board)->SetInField(*board, false);
+    const bool wasPass = MayBeAerial(shown - 1);
     AnimatedPlayerFrameModel& state = *m_FrameList[shown];
     const bool wasInField = state.m_InField;
     const Vector3 oldPlace = state.m_Position;
@@ -369,7 +371,7 @@ void AnimatedObjectView::DropPlayerInField(bool userInteraction, float x, float 
         CreateStrokeToNextFrame(*board, shown - 1);
         m_DecideAerial = wasInField && MayBeAerial(shown - 1);
         AnimatedPlayerFrameModel& move = *m_FrameList[shown - 1];
-        move.m_IsFlying = m_DecideAerial && (move.m_IsFlying || IsKeptInTheAir());
+        move.m_IsFlying = m_DecideAerial && (move.m_IsFlying || (!wasPass && IsKeptInTheAir()));
     }
     board->KeepHolders(*this, shown, last);
     RefreshCurrentBodyOrientation(false);

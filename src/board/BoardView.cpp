@@ -2,6 +2,7 @@
 
 #include "board/OpenProject.h"
 #include "board/YoutubeVideoList.h"
+#include "engine/Numbers.h"
 #include "engine/Text.h"
 #include "shell/localisation/QuendaText.h"
 
@@ -181,10 +182,14 @@ void BoardView::MirrorTextsVertically()
         text->MirrorVertically(*this);
 }
 
-void BoardView::MirrorCameras()
+void BoardView::MirrorCameras(bool alsoVertically)
 {
     m_Camera = m_Camera.OfOtherHalf();
-    m_Board3DCameraInfo.reset();
+    if (m_Board3DCameraInfo) {
+        auto& [yaw, pitch, distance, pan] = *m_Board3DCameraInfo;
+        yaw = Numbers::Repeat(alsoVertically ? yaw + 180.0f : -yaw, 360.0f);
+        pan = {-pan.x, pan.y, alsoVertically ? -pan.z : pan.z};
+    }
     m_IsThumbnailOld = true;
 }
 

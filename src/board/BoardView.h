@@ -154,7 +154,7 @@ public:
     void MirrorTextsHorizontally();
     void MirrorTextsVertically();
     void MirrorInk(bool alsoVertically);
-    void MirrorCameras(); ///< they go on seeing what they saw
+    void MirrorCameras(bool alsoVertically); ///< they go on seeing what they saw
 
     /// Goals are drawn dark on a bright field of one colour, and on ice.
     void ChangeItemsColors(const FieldModel& field);

@@ -163,6 +163,21 @@ void FieldModel::TakeDefaultColors()
                                     UserDefinedDefaultSurfaceAndLineColor::GetLineColor());
 }
 
+bool FieldModel::HasDefaultColors() const
+{
+    const auto isSame = [](const SurfaceColors& a, const SurfaceColors& b) { return a && b ? *a == *b : a == b; };
+    const auto isLike = [&](const FieldModel& field) {
+        return isSame(primaryBackgroundCustomColors, field.primaryBackgroundCustomColors) &&
+               isSame(secondaryBackgroundCustomColors, field.secondaryBackgroundCustomColors) &&
+               foregroundColor == field.foregroundColor;
+    };
+    FieldModel plain;
+    plain.currentTexture = currentTexture;
+    FieldModel colored = plain;
+    colored.TakeDefaultColors();
+    return isLike(plain) || isLike(colored);
+}
+
 Vector2 FieldModel::GetFieldTextureDimension() const
 {
     if (currentTexture != FieldTexture::PHOTO || !fieldPhotoTexture)

@@ -111,6 +111,7 @@ public:
     void SetBackgroundSurfacesColors(SurfaceColors primary, SurfaceColors secondary, std::optional<Color> lineColor);
     /// Where it has none of its own, the user's defaults become that: on other devices these are unknown.
     void TakeDefaultColors();
+    bool HasDefaultColors() const; ///< none of its own, or what it took of them
 
     // ---- Goals
     bool fieldHasGoal() const { return FieldHasGoal(currentTexture); }

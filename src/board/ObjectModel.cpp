@@ -20,7 +20,7 @@ struct Kind
     unsigned flags;
     int mirrorAxis; // in degrees
     float tiltedColliderHeight = 0.0f;
-    float height = 0.0f;
+    float restingHeight = 0.0f;
     // Goals face 90 degrees from where they open, small ones where they open. Their mirror axes rely on it.
     float restAngle = 0.0f;
 };
@@ -152,9 +152,9 @@ bool ObjectModel::CanFly(OBJECT_TYPE type)
     return Of(type).flags & FLIES;
 }
 
-float ObjectModel::Height(OBJECT_TYPE type)
+float ObjectModel::RestingHeight(OBJECT_TYPE type)
 {
-    return Of(type).height;
+    return Of(type).restingHeight;
 }
 
 bool ObjectModel::IsBall(OBJECT_TYPE type)

@@ -101,7 +101,7 @@ public:
     /// The facing of the kind at rotation step 0, which is what its rotation steps count from.
     static float RestAngle(OBJECT_TYPE type);
     static bool CanFly(OBJECT_TYPE type);
-    static float Height(OBJECT_TYPE type);
+    static float RestingHeight(OBJECT_TYPE type); ///< that a view of it notes while it lies on the ground
     /// What a player can carry. The reaction ball is a training item.
     static bool IsBall(OBJECT_TYPE type);
     static bool IsCoach(OBJECT_TYPE type)

@@ -8,7 +8,7 @@
 #include "shell/UserSettings.h"
 
 ObjectView::ObjectView(std::shared_ptr<ObjectModel> model)
-    : m_ObjectModel(std::move(model)), m_Height(ObjectModel::Height(m_ObjectModel->type)),
+    : m_ObjectModel(std::move(model)), m_Height(ObjectModel::RestingHeight(m_ObjectModel->type)),
       m_CanFly(ObjectModel::CanFly(m_ObjectModel->type))
 {
 }

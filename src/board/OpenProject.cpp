@@ -28,6 +28,15 @@ std::vector<std::shared_ptr<PlayerModel>> OpenProject::GetPlayerModelsByGuidByTe
     return players;
 }
 
+std::vector<std::shared_ptr<BoardView>> OpenProject::Boards(bool withTemplates)
+{
+    std::vector<std::shared_ptr<BoardView>> boards;
+    for (const auto* list : {&m_BoardViewList, &m_AnimationBoardViewList})
+        if (!list->empty())
+            boards.insert(boards.end(), list->begin() + !withTemplates, list->end());
+    return boards;
+}
+
 bool OpenProject::IsCurrentBoardAnimated()
 {
     return GetCurrentBoardAsAnimated() != nullptr;
@@ -41,16 +50,15 @@ std::shared_ptr<AnimatedBoardView> OpenProject::GetCurrentBoardAsAnimated()
 Taxonomies OpenProject::GetProjectAggregatedTaxonomiesList()
 {
     Taxonomies all;
-    for (const auto* list : {&m_BoardViewList, &m_AnimationBoardViewList})
-        for (const auto& board : *list) {
-            if (!board->m_ActiveTaxonomyIndexesForProvider)
-                continue;
-            for (const auto& [provider, tags] : *board->m_ActiveTaxonomyIndexesForProvider) {
-                std::vector<int>& known = all[provider];
-                for (const int tag : tags)
-                    if (std::ranges::find(known, tag) == known.end())
-                        known.push_back(tag);
-            }
+    for (const auto& board : Boards()) {
+        if (!board->m_ActiveTaxonomyIndexesForProvider)
+            continue;
+        for (const auto& [provider, tags] : *board->m_ActiveTaxonomyIndexesForProvider) {
+            std::vector<int>& known = all[provider];
+            for (const int tag : tags)
+                if (std::ranges::find(known, tag) == known.end())
+                    known.push_back(tag);
         }
+    }
     return all;
 }

@@ -32,6 +32,8 @@ public:
     // ---- Boards. Index 0 of both lists is a hidden template that is never shown or deleted.
     inline static std::vector<std::shared_ptr<BoardView>> m_BoardViewList;
     inline static std::vector<std::shared_ptr<BoardView>> m_AnimationBoardViewList;
+    /// Static boards, then animated ones.
+    static std::vector<std::shared_ptr<BoardView>> Boards(bool withTemplates = true);
     inline static std::shared_ptr<BoardView> m_CurrentBoardView;
     inline static int m_CurrentBoardIndex = -1;          ///< -1 while an animated board is on show
     inline static int m_CurrentAnimationBoardIndex = -1; ///< -1 while a static board is on show

@@ -26,10 +26,8 @@ bool HasPlayed(const PlayerBadges& badges)
 
 bool HasPlayedMatches(const PlayerModel& player, bool isHomeTeam)
 {
-    const auto hasPlayedOn = [&](const auto& board) {
+    return std::ranges::any_of(OpenProject::Boards(), [&](const auto& board) {
         const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player);
         return view && HasPlayed(view->badges);
-    };
-    return std::ranges::any_of(OpenProject::m_BoardViewList, hasPlayedOn) ||
-           std::ranges::any_of(OpenProject::m_AnimationBoardViewList, hasPlayedOn);
+    });
 }

@@ -8,11 +8,10 @@
 
 namespace {
 
-/// Without accents, which are often left out.
 QStringList WordsOf(const PlayerModel& player)
 {
-    QString name = player.m_Name().normalized(QString::NormalizationForm_KD);
-    name.removeIf([](QChar c) { return c == '.' || c == ',' || c.isMark(); });
+    QString name = Text::WithoutMarks(player.m_Name());
+    name.removeIf([](QChar c) { return c == '.' || c == ','; });
     return Text::ToLower(name.simplified()).split(' ');
 }
 

@@ -55,6 +55,18 @@ QString Text::ToLower(const QString& text)
     return result;
 }
 
+QString Text::WithoutMarks(const QString& text)
+{
+    QString plain = text.normalized(QString::NormalizationForm_KD);
+    plain.removeIf([](QChar c) { return c.isMark(); });
+    return plain;
+}
+
+bool Text::Holds(const QString& text, const QString& part)
+{
+    return WithoutMarks(text).contains(WithoutMarks(part), Qt::CaseInsensitive);
+}
+
 int Text::CompareIgnoringCase(const QString& a, const QString& b)
 {
     return ToUpper(a).compare(ToUpper(b));

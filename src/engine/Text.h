@@ -12,6 +12,11 @@ namespace Text {
 QString ToUpper(const QString& text);
 QString ToLower(const QString& text);
 
+/// Neither accents nor the hamza, which people often leave out.
+QString WithoutMarks(const QString& text);
+/// As people search: whatever the case, with or without marks.
+bool Holds(const QString& text, const QString& part);
+
 // Less than, equal to or greater than 0. For plain order by character codes use QString::compare.
 int CompareIgnoringCase(const QString& a, const QString& b); ///< by the codes of the capitals
 int CompareCollated(const QString& a, const QString& b);     ///< as the user's language orders words

@@ -161,8 +161,7 @@ Task ImportLoadedBoards(Boards boards)
 void GiveIdOfItsOwn(BoardView& board)
 {
     const auto hasItsId = [&board](const auto& other) { return other->m_InternalId == board.m_InternalId; };
-    if (std::ranges::none_of(BoardManager::m_BoardViewList, hasItsId) &&
-        std::ranges::none_of(BoardManager::m_AnimationBoardViewList, hasItsId))
+    if (std::ranges::none_of(BoardManager::Boards(), hasItsId))
         return;
     board.m_InternalId = Guid::New();
     board.m_HasSavedInternalId = false;

@@ -2,6 +2,7 @@
 
 #include "board/OpenProject.h"
 #include "engine/Storage.h"
+#include "engine/Text.h"
 #include "export/MailProgram.h"
 #include "files/AndroidImportManager.h"
 #include "files/FileDialogListener.h"
@@ -268,8 +269,7 @@ void FileDialog::ShowFiles(const QString& wantedFile)
 {
     std::vector<ProjectFolders::Project> shown = fileList;
     if (!m_Filter.isEmpty())
-        std::erase_if(shown,
-                      [this](const auto& project) { return !project.name.contains(m_Filter, Qt::CaseInsensitive); });
+        std::erase_if(shown, [this](const auto& project) { return !Text::Holds(project.name, m_Filter); });
     ProjectFolders::Sort(shown, SORT_ENUM(m_Sort));
     selectedFileIndex = -1;
     if (const QString wanted = Clean(wantedFile); !wanted.isEmpty())
@@ -462,9 +462,6 @@ void FileDialog::RestoreFiles(const std::vector<ThrashManager::Entry>& entries)
     int total = 0;
     int restored = 0;
     ThrashManager::instance().RestoreEntries(entries, total, restored);
-    for (const ThrashManager::Entry& entry : entries)
-        if (entry.entryType == ThrashManager::ENTRY_TYPE::FILE) // it may have changed places with the open one
-            Takeover::Part(ProjectFolders::Root() + entry.path);
     Say(QStringLiteral("%1 %2/%3").arg(QuendaText::DialogLabels::TRASH_RESTORED()).arg(restored).arg(total));
     if (restored == 0)
         return;

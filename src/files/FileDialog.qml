@@ -312,28 +312,15 @@ DialogFrame {
                         }
                     }
                 }
-                Column {
+                NameWithDetail {
                     anchors.left: parent.left
                     anchors.leftMargin: 12
                     anchors.right: actions.left
                     anchors.verticalCenter: parent.verticalCenter
-                    spacing: 2
-
-                    ThemedText {
-                        width: parent.width
-                        horizontalAlignment: Text.AlignLeft
-                        text: project.model.name
-                        elide: Text.ElideMiddle
-                        font.weight: project.isChosen ? Font.DemiBold : Font.Normal
-                    }
-                    ThemedText {
-                        width: parent.width
-                        horizontalAlignment: Text.AlignLeft
-                        text: (project.model.folder ? project.model.folder + "  ·  " : "") + project.model.date
-                        elide: Text.ElideMiddle
-                        size: Theme.labelSize
-                        color: Theme.mute
-                    }
+                    text: project.model.name
+                    detail: (project.model.folder ? project.model.folder + "  ·  " : "") + project.model.date
+                    elide: Text.ElideMiddle
+                    strong: project.isChosen
                 }
                 Row {
                     id: actions

@@ -28,11 +28,6 @@ const auto FOLDER_INDEX = QLatin1String("folderThrash.json");
 
 using Entry = ThrashManager::Entry;
 
-QString ProjectPath(const QString& path)
-{
-    return ProjectPaths::MakeFullLocalPath(FileManagerSettings::GetApplicationProjectsPath(), path);
-}
-
 std::vector<Entry> ReadIndex(const QString& path)
 {
     std::vector<Entry> entries;
@@ -146,37 +141,23 @@ void ThrashManager::Save() const
 
 // ---- Into the trash
 
-QString ThrashManager::FreePath(const QString& path) const
-{
-    const qsizetype dot = path.lastIndexOf(QLatin1Char('.'));
-    const qsizetype end = dot > path.lastIndexOf(QLatin1Char('/')) ? dot : path.size();
-    QString free = path;
-    const auto isTaken = [&] {
-        return QFileInfo::exists(ProjectPath(free)) || fileEntries.contains(free) ||
-               QFileInfo::exists(ProjectPaths::MakeFullLocalPath(thrashLocalPath, free));
-    };
-    for (int n = 1; isTaken(); ++n)
-        free = path.left(end) + QStringLiteral("(%1)").arg(n) + path.mid(end);
-    return free;
-}
-
 bool ThrashManager::MoveToThrash(const QString& filePath, const QUuid& parent)
 {
     const QString path = ProjectPaths::MakeRelativePath(FileManagerSettings::GetApplicationProjectsPath(), filePath);
     const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, path);
-    const QString older = QFileInfo::exists(place) ? FreePath(path) : QString();
-    const QString newPlace = ProjectPaths::MakeFullLocalPath(thrashLocalPath, older);
-    if (!older.isEmpty() && !QFile::rename(place, newPlace))
+    const QString older = Storage::FreePath(place); // for what was deleted before
+    const bool isTaken = older != place;
+    if (isTaken && !QFile::rename(place, older))
         return false;
     if (!Move(filePath, place)) {
-        if (!older.isEmpty())
-            QFile::rename(newPlace, place);
+        if (isTaken)
+            QFile::rename(older, place);
         return false;
     }
-    if (const auto entry = fileEntries.find(path); !older.isEmpty() && entry != fileEntries.end()) {
+    if (const auto entry = fileEntries.find(path); isTaken && entry != fileEntries.end()) {
         Entry moved = entry->second;
-        moved.path = older;
-        fileEntries.emplace(older, moved);
+        moved.path = ProjectPaths::MakeRelativePath(thrashLocalPath, older);
+        fileEntries.emplace(moved.path, moved);
     }
     fileEntries.insert_or_assign(path, Entry{Guid::New(), path, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), parent});
     return true;
@@ -215,11 +196,11 @@ bool ThrashManager::KeepCopy(const QString& filePath)
     QString path = ProjectPaths::MakeRelativePath(projects, filePath);
     if (QDir::isAbsolutePath(path)) // a project from elsewhere comes back among the others
         path = ProjectFolders::ListedName(filePath);
-    const QString free = FreePath(path);
-    const QString place = ProjectPaths::MakeFullLocalPath(thrashLocalPath, free);
+    const QString place = Storage::FreePath(ProjectPaths::MakeFullLocalPath(thrashLocalPath, path));
     if (!QDir().mkpath(QFileInfo(place).path()) || !Storage::Copy(filePath, place))
         return false;
-    fileEntries[free] = {Guid::New(), free, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), {}};
+    path = ProjectPaths::MakeRelativePath(thrashLocalPath, place);
+    fileEntries[path] = {Guid::New(), path, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), {}};
     Save();
     return true;
 }
@@ -259,26 +240,10 @@ void ThrashManager::RestoreEntries(const std::vector<Entry>& entries, int& total
 
 bool ThrashManager::RestoreFile(const QString& path)
 {
-    const QString deleted = ProjectPaths::MakeFullLocalPath(thrashLocalPath, path);
-    const QString place = ProjectPath(path);
-    if (!QFileInfo::exists(deleted))
+    const QString place = ProjectPaths::MakeFullLocalPath(FileManagerSettings::GetApplicationProjectsPath(), path);
+    if (!Move(ProjectPaths::MakeFullLocalPath(thrashLocalPath, path), Storage::FreePath(place)))
         return false;
-    if (!QFileInfo::exists(place)) {
-        if (!Move(deleted, place))
-            return false;
-        fileEntries.erase(path);
-        return true;
-    }
-    // The two change places.
-    const QString aside = FileManagerSettings::GetFreePath(deleted);
-    if (!QFile::rename(place, aside))
-        return false;
-    if (!QFile::rename(deleted, place)) {
-        QFile::rename(aside, place);
-        return false;
-    }
-    QFile::rename(aside, deleted);
-    fileEntries[path] = {Guid::New(), path, ENTRY_TYPE::FILE, WallClock::EpochSeconds(), {}};
+    fileEntries.erase(path);
     return true;
 }
 

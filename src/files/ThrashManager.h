@@ -38,19 +38,19 @@ public:
     /// With all that it holds. False when something could not be moved: then that lies where it was.
     bool DeleteFolder(const QString& folderPath);
 
-    /// Before another project takes its place: a copy goes into the trash, under a name that no project here has, so
-    /// that neither deleting nor restoring one can destroy it. False when there is none: then leave the project alone.
+    /// Before another project takes its place: a copy goes into the trash. False when there is none: then leave the
+    /// project alone.
     bool KeepCopy(const QString& filePath);
 
     /// Newest first, a folder before what was deleted with it.
     std::vector<Entry> GetEntries();
-    /// Folders bring all that was deleted with them. A project that stands in the place by now goes into the trash.
+    /// Folders bring all that was deleted with them. Where another project stands by now, one comes back beside it, as
+    /// "Week(1)".
     void RestoreEntries(const std::vector<Entry>& entries, int& totalFiles, int& restoredFiles);
 
 private:
     void Load();
     void Save() const;
-    QString FreePath(const QString& path) const; ///< one that no project has, here or in the trash
     bool MoveToThrash(const QString& filePath, const QUuid& parent);
     bool RestoreFile(const QString& path);
     // Tidying

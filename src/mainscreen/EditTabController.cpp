@@ -13,6 +13,7 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 
 using InkMode = InkCollector::InkMode;
+using StrokeFinishing::Decorations;
 using StrokeWidth = InkCollector::StrokeWidth;
 
 namespace {
@@ -59,10 +60,10 @@ void EditTabController::OnCreated()
     thickLargeToggle->OnClick = [this] { ThicknessToggleChanged(2); };
     dashedToggle->OnClick = [this] { DashedButtonClicked(); };
     shadedToggle->OnClick = [this] { ShadedButtonClicked(); };
-    arrowSinToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Sine); };
-    doubleLineToggle->OnClick = [this] { EndDecorationToggled(&InkMode::DoubleLine); };
-    arrowStraightToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Arrow); };
-    arrowBlockToggle->OnClick = [this] { EndDecorationToggled(&InkMode::Screen); };
+    arrowSinToggle->OnClick = [this] { EndDecorationToggled(&Decorations::Sine); };
+    doubleLineToggle->OnClick = [this] { EndDecorationToggled(&Decorations::DoubleLine); };
+    arrowStraightToggle->OnClick = [this] { EndDecorationToggled(&Decorations::Arrow); };
+    arrowBlockToggle->OnClick = [this] { EndDecorationToggled(&Decorations::Screen); };
 
     colorToggle->OnClick = [this] { ColorButtonClicked(); };
     itemsToggle->OnClick = [this] { ItemButtonClicked(); };
@@ -176,8 +177,9 @@ void EditTabController::LineDecorationToggled(Decoration decoration, Decoration 
 {
     if (IsDrawing()) {
         InkMode ink = InkCollector::GetInkMode();
-        ink.*decoration = !(ink.*decoration);
-        ink.*other = false;
+        Decorations& line = ink.Decorations;
+        line.*decoration = !(line.*decoration);
+        line.*other = false;
         InkCollector::ChangeMode(ink);
     }
     ShowState();
@@ -185,21 +187,22 @@ void EditTabController::LineDecorationToggled(Decoration decoration, Decoration 
 
 void EditTabController::DashedButtonClicked()
 {
-    LineDecorationToggled(&InkMode::Dashed, &InkMode::Shaded);
+    LineDecorationToggled(&Decorations::Dashed, &Decorations::Shaded);
 }
 
 void EditTabController::ShadedButtonClicked()
 {
-    LineDecorationToggled(&InkMode::Shaded, &InkMode::Dashed);
+    LineDecorationToggled(&Decorations::Shaded, &Decorations::Dashed);
 }
 
 void EditTabController::EndDecorationToggled(Decoration decoration)
 {
     if (IsDrawing()) {
         InkMode ink = InkCollector::GetInkMode();
-        const bool on = !(ink.*decoration);
-        ink.Arrow = ink.Screen = ink.Sine = ink.DoubleLine = false;
-        ink.*decoration = on;
+        Decorations& line = ink.Decorations;
+        const bool on = !(line.*decoration);
+        line.Arrow = line.Screen = line.Sine = line.DoubleLine = false;
+        line.*decoration = on;
         InkCollector::ChangeMode(ink);
     }
     ShowState();
@@ -236,12 +239,13 @@ void EditTabController::ShowState()
     thickSmallToggle->SetOn(draws && width == StrokeWidth::Small);
     thickMediumToggle->SetOn(draws && width == StrokeWidth::Medium);
     thickLargeToggle->SetOn(draws && width == StrokeWidth::Big);
-    arrowStraightToggle->SetOn(draws && ink.Arrow);
-    arrowBlockToggle->SetOn(draws && ink.Screen);
-    arrowSinToggle->SetOn(draws && ink.Sine);
-    doubleLineToggle->SetOn(draws && ink.DoubleLine);
-    dashedToggle->SetOn(draws && ink.Dashed);
-    shadedToggle->SetOn(draws && ink.Shaded);
+    const Decorations& line = ink.Decorations;
+    arrowStraightToggle->SetOn(draws && line.Arrow);
+    arrowBlockToggle->SetOn(draws && line.Screen);
+    arrowSinToggle->SetOn(draws && line.Sine);
+    doubleLineToggle->SetOn(draws && line.DoubleLine);
+    dashedToggle->SetOn(draws && line.Dashed);
+    shadedToggle->SetOn(draws && line.Shaded);
 
     SetLit(eraserToggle, mode == STATE::INK_ERASE);
     SetLit(textButton, mode == STATE::TEXT_MODE);

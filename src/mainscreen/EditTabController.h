@@ -103,7 +103,7 @@ protected:
 
 private:
     using STATE = EditingMode::BOARDMANAGER_STATE;
-    using Decoration = bool InkCollector::InkMode::*;
+    using Decoration = bool StrokeFinishing::Decorations::*;
 
     static bool IsDrawing() { return EditingMode::m_BoardManagerState == STATE::INK; }
     /// To another tool: nothing stays selected, and the tab begins with it the next time.

@@ -84,6 +84,6 @@ void MacShortcuts::OnFrame()
     else if (!isDialogOpen || PopUpController::IsOverDialog())
         PopUpController::ClosePopUp();
     else
-        DialogController::CancelButtonClicked();
+        DialogController::EscapePressed();
     Input::ClaimKey(Qt::Key_Escape); // its release asks whether to quit
 }

@@ -21,16 +21,18 @@ Grid {
         height: 48
         inRow: true
         quiet: !Theme.isOwn
-        colors: Theme.isOwn ? Theme.mainButtons : Theme.barButtons
+        colors: Theme.mainButtons
     }
     component QuickFormationToggle: BarButton {
         height: 48
         icon: "formation"
+        colors: Theme.teamButtons
         visible: !tabs.stacked
     }
     component FastModeToggle: BarButton {
         height: 48
         icon: "fast"
+        colors: Theme.teamButtons
     }
 
     Column {

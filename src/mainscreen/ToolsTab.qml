@@ -28,7 +28,8 @@ Row {
             width: look.hasWords && Theme.showButtonText ? pages.widestButton : Theme.touchSize
             height: 48
             inRow: true
-            quiet: true
+            quiet: !Theme.isOwn
+            colors: Theme.tabButtons
             button: look.tools.editTabToggle
             icon: "pencil"
             text: look.hasWords ? QuendaText.Own.drawLabel : ""
@@ -39,7 +40,8 @@ Row {
             width: look.hasWords && Theme.showButtonText ? pages.widestButton : Theme.touchSize
             height: 48
             inRow: true
-            quiet: true
+            quiet: !Theme.isOwn
+            colors: Theme.tabButtons
             button: look.tools.animationTabToggle
             icon: "animation"
             text: look.hasWords ? QuendaText.Own.animationPage : ""

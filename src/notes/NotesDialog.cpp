@@ -90,11 +90,6 @@ void NotesDialog::OkButtonClicked()
     CloseDialog();
 }
 
-void NotesDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { CloseDialog(); });
-}
-
 bool NotesDialog::HasOwnChanges() const
 {
     bool isAnyRewritten = false;

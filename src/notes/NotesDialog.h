@@ -34,7 +34,8 @@ public:
 
     void StartDialog(NotesDialogCallback dialogCallback);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { CloseDialog(); }
+    void EscapePressed() override { DialogController::Leave(*this); }
     bool HasOwnChanges() const override;
     std::function<void()> LendOwnChanges() override;
 

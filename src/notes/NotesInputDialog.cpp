@@ -17,11 +17,6 @@ void NotesInputDialog::OkButtonClicked()
     EndDialog(m_Input == initialText ? initialText : InputFieldFixer::TrimString(m_Input));
 }
 
-void NotesInputDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { EndDialog(initialText); });
-}
-
 std::function<void()> NotesInputDialog::LendOwnChanges()
 {
     inputCallback(m_Input, true);

@@ -18,7 +18,8 @@ public:
 
     void StartDialog(const QString& startingText, InputCallback callback);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { EndDialog(initialText); }
+    void EscapePressed() override { DialogController::Leave(*this); }
     bool HasOwnChanges() const override { return m_Input != initialText; }
     std::function<void()> LendOwnChanges() override;
 

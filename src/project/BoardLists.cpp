@@ -7,15 +7,15 @@
 
 namespace {
 
-using Boards = std::vector<std::shared_ptr<BoardView>>;
+using BoardList = std::vector<std::shared_ptr<BoardView>>;
 
-Boards& ListOf(bool isAnimated)
+BoardList& ListOf(bool isAnimated)
 {
     return isAnimated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
 }
 
 /// Whoever takes a list from here changes the project.
-Boards& ToChange(bool isAnimated)
+BoardList& ToChange(bool isAnimated)
 {
     BoardManager::SetEdited(true);
     return ListOf(isAnimated);
@@ -23,7 +23,7 @@ Boards& ToChange(bool isAnimated)
 
 int Add(bool isAnimated, std::shared_ptr<BoardView> board)
 {
-    Boards& boards = ToChange(isAnimated);
+    BoardList& boards = ToChange(isAnimated);
     boards.push_back(std::move(board));
     return static_cast<int>(boards.size()) - 1;
 }
@@ -32,7 +32,7 @@ int Add(bool isAnimated, std::shared_ptr<BoardView> board)
 template <class Change>
 void Reorder(int fromIndex, int toIndex, bool isAnimated, Change change)
 {
-    const Boards& boards = ListOf(isAnimated);
+    const BoardList& boards = ListOf(isAnimated);
     const int count = static_cast<int>(boards.size());
     if (fromIndex == toIndex || fromIndex < 0 || toIndex < 0 || fromIndex >= count || toIndex >= count)
         return;
@@ -46,7 +46,7 @@ void Reorder(int fromIndex, int toIndex, bool isAnimated, Change change)
 /// Takes a board out of its list; its neighbour comes on show in its place. The hidden template stays.
 void Delete(const std::shared_ptr<BoardView>& board, bool isAnimated, int& currentIndex, bool (*select)(int))
 {
-    const Boards& boards = ListOf(isAnimated);
+    const BoardList& boards = ListOf(isAnimated);
     const auto place = std::find(boards.begin(), boards.end(), board);
     const int index = static_cast<int>(place - boards.begin());
     if (index == 0 || place == boards.end())
@@ -78,7 +78,7 @@ int BoardManager::AddBlankBoard()
     return AddBoardView(board);
 }
 
-QString BoardManager::GetBoardCopyName(const BoardView& board, const Boards& list)
+QString BoardManager::GetBoardCopyName(const BoardView& board, const BoardList& list)
 {
     for (int number = 1;; ++number) {
         const QString name = QStringLiteral("(%1) ").arg(number) + board.m_BoardName;
@@ -89,12 +89,12 @@ QString BoardManager::GetBoardCopyName(const BoardView& board, const Boards& lis
 
 void BoardManager::SwapBoardViews(int fromIndex, int toIndex, bool isAnimated)
 {
-    Reorder(fromIndex, toIndex, isAnimated, [=](Boards& boards) { std::swap(boards[fromIndex], boards[toIndex]); });
+    Reorder(fromIndex, toIndex, isAnimated, [=](BoardList& boards) { std::swap(boards[fromIndex], boards[toIndex]); });
 }
 
 void BoardManager::MoveBoardView(int fromIndex, int toIndex, bool isAnimated)
 {
-    Reorder(fromIndex, toIndex, isAnimated, [=](Boards& boards) {
+    Reorder(fromIndex, toIndex, isAnimated, [=](BoardList& boards) {
         const std::shared_ptr<BoardView> board = boards[fromIndex];
         boards.erase(boards.begin() + fromIndex);
         boards.insert(boards.begin() + toIndex, board);
@@ -145,7 +145,7 @@ std::shared_ptr<BoardView> BoardManager::MirroredBoardView(std::shared_ptr<Board
         board->MirrorTextsVertically();
     }
     board->MirrorInk(mirrorVertically);
-    board->MirrorCameras();
+    board->MirrorCameras(mirrorVertically);
     return board;
 }
 

@@ -14,15 +14,6 @@ namespace {
 
 using Players = std::vector<std::shared_ptr<PlayerModel>>;
 
-/// Static boards, then animated ones.
-template <class Action>
-void ForEachBoard(Action action)
-{
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
-        for (const auto& board : *boards)
-            action(board);
-}
-
 void AddView(BoardView& board, const std::shared_ptr<PlayerModel>& player, bool firstTeam)
 {
     const bool animated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
@@ -74,10 +65,9 @@ void BoardManager::AddNewPlayerModelToProject(std::shared_ptr<PlayerModel> playe
 {
     team.AddPlayerModel(player);
     TeamModelSort::AddPlayerToOrder(firstTeam ? *m_CurrentTeam1Model : *m_CurrentTeam2Model, 1);
-    ForEachBoard([&](const auto& board) {
+    for (const auto& board : Boards())
         if (board != m_CurrentBoardView)
             AddView(*board, player, firstTeam);
-    });
     AddView(*m_CurrentBoardView, player, firstTeam); // last, so that the token shows the player there
     SuitToCamera(*m_CurrentBoardView->TeamViewOf(firstTeam).m_PlayerViewList.back());
 }
@@ -89,13 +79,11 @@ void BoardManager::RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player
     const auto place = std::find(players.begin(), players.end(), player);
     if (place == players.end())
         return;
-    ForEachBoard([&](const auto& board) {
-        const auto view = board->TeamViewOf(firstTeam).GetPlayerViewFromPlayerModel(player.get());
-        if (!view)
-            return;
-        ToolbarController::RemovedObject(view);
-        board->DeletePlayer(view, firstTeam);
-    });
+    for (const auto& board : Boards())
+        if (const auto view = board->TeamViewOf(firstTeam).GetPlayerViewFromPlayerModel(player.get())) {
+            ToolbarController::RemovedObject(view);
+            board->DeletePlayer(view, firstTeam);
+        }
     TeamModelSort::RemovePlayerFromOrderList(team, static_cast<int>(place - players.begin()));
     team.RemovePlayerModel(player.get());
     GameObjectManager::RemoveGameObjectOfPlayerModel(player.get());
@@ -106,10 +94,10 @@ void BoardManager::RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player
 bool BoardManager::IsOnAnyField(const PlayerModel& player, bool firstTeam)
 {
     bool isOn = false;
-    ForEachBoard([&](const auto& board) {
+    for (const auto& board : Boards()) {
         const auto view = board->TeamViewOf(firstTeam).GetPlayerViewFromPlayerModel(&player);
         isOn |= view && view->IsPlaced();
-    });
+    }
     return isOn;
 }
 
@@ -118,7 +106,8 @@ void BoardManager::ReplacePlayers(const Players& players, bool allBoards, bool i
     if (players.size() != 2)
         return;
     if (allBoards)
-        ForEachBoard([&](const auto& board) { ReplacePlayersOn(*board, isHomeTeam, players[0], players[1]); });
+        for (const auto& board : Boards())
+            ReplacePlayersOn(*board, isHomeTeam, players[0], players[1]);
     else
         ReplacePlayersOn(*m_CurrentBoardView, isHomeTeam, players[0], players[1]);
 }

@@ -69,11 +69,9 @@ std::shared_ptr<Picture> Draw(Camera& camera, const std::shared_ptr<RenderTarget
 
 std::shared_ptr<BoardView> BoardWithoutThumbnail()
 {
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
-        for (size_t i = 1; i < boards->size(); ++i)
-            if (const auto& board = boards->at(i);
-                !board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != BoardManager::m_CurrentBoardView))
-                return board;
+    for (const auto& board : BoardManager::Boards(false))
+        if (!board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != BoardManager::m_CurrentBoardView))
+            return board;
     return nullptr;
 }
 
@@ -121,9 +119,8 @@ void BoardThumbnails::MakeMissingThumbnails()
 
 void BoardThumbnails::RenewThumbnails()
 {
-    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
-        for (const auto& board : *boards)
-            board->m_IsThumbnailOld = true;
+    for (const auto& board : OpenProject::Boards())
+        board->m_IsThumbnailOld = true;
     GenerateThumbnail(OpenProject::m_CurrentBoardView);
     MakeMissingThumbnails();
 }
@@ -155,9 +152,7 @@ Task BoardThumbnails::GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSe
             holdThumb = false;
         }
     } const busy;
-    std::vector<std::shared_ptr<BoardView>> boards = OpenProject::m_BoardViewList;
-    boards.insert(boards.end(), OpenProject::m_AnimationBoardViewList.begin(),
-                  OpenProject::m_AnimationBoardViewList.end());
+    const std::vector<std::shared_ptr<BoardView>> boards = OpenProject::Boards();
     for (const auto& board : boards) {
         GenerateThumbnail(board);
         co_await Wait::NextFrame();

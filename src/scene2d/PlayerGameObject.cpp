@@ -155,8 +155,6 @@ void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
     if (const APPEARANCE previous = std::exchange(currentShowingAppearance, team->m_Appearance);
         IsUpright(previous) != IsUpright(currentShowingAppearance))
         SetLocalScale(m_RoundScale);
-    const bool isPhoto = TeamModel::IsPhotoAppearance(currentShowingAppearance) ||
-                         TeamModel::IsRoundPictureAppearance(currentShowingAppearance);
     TokenLook look = m_Token->Look();
     const TokenLook worn = LookOf(player);
     look.shape = worn.shape;
@@ -164,9 +162,7 @@ void PlayerGameObject::UpdatePlayerRenderers(const PlayerModel& player)
     m_Token->SetLook(look);
     m_Badges->SetShape(look.shape);
     m_Token->Object()->SetLocalPosition({0, TokenDrawings::FootOf(look.shape), 0});
-    TokenNumber number = m_Token->Number();
-    number.isShown = team->CanShowPlayerNumber() && !isPhoto; // photos have it on the name tag
-    m_Token->SetNumber(number);
+    RefreshNumberVisibility();
 
     // Hidden tokens stay so: they are asked again when they are shown.
     m_Token->SetEnabled(GameObjectManager::IsGameObjectVisible(Object()));
@@ -211,6 +207,17 @@ void PlayerGameObject::UpdatePlayerNumberTexture(const QString& text, Vector2 of
     TokenNumber number = m_Token->Number();
     number.text = text;
     number.offset = offset;
+    m_Token->SetNumber(number);
+}
+
+void PlayerGameObject::RefreshNumberVisibility()
+{
+    // Photos have it on the name tag, unless the marker of the body takes its place.
+    const bool isPhoto = TeamModel::IsPhotoAppearance(currentShowingAppearance) ||
+                         TeamModel::IsRoundPictureAppearance(currentShowingAppearance);
+    TokenNumber number = m_Token->Number();
+    number.isShown = TeamModel::IsAppearanceWithNumberTexture(currentShowingAppearance) &&
+                     (!isPhoto || m_Marker->Object()->IsActive());
     m_Token->SetNumber(number);
 }
 
@@ -315,6 +322,7 @@ void PlayerGameObject::RemoveBodyAngleRotation()
 void PlayerGameObject::ShowMarker(bool shown)
 {
     m_Marker->Object()->SetActive(shown);
+    RefreshNumberVisibility();
     if (TeamModel::IsAppearanceWithNameTag(currentShowingAppearance))
         TogglePlayerNameObject(true);
 }

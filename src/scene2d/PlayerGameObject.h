@@ -100,6 +100,7 @@ private:
     void SetBib(std::optional<Color> bib);
     void UpdateFacing();
     void ShowMarker(bool shown);
+    void RefreshNumberVisibility();
     void RefreshHighlightVisibility();
     /// The token's own turns and sizes leave the ball as it is.
     void WithoutBall(const std::function<void()>& change);

@@ -192,9 +192,8 @@ void ShowFrame(AnimatedBoardView& board, int frame)
 
 void TellPen(AnimatedBoardView::Pen& pen)
 {
-    const InkCollector::InkMode& tool = InkCollector::GetInkMode();
     pen.Attributes = InkCollector::Attributes();
-    pen.Decorations = {.Screen = tool.Screen, .Sine = tool.Sine, .DoubleLine = tool.DoubleLine};
+    pen.Decorations = InkCollector::GetInkMode().Decorations;
 }
 
 /// Leaving the ink mode drops a stroke that is being drawn.

@@ -143,27 +143,14 @@ DialogFrame {
                     height: 40
                     picture: team.model.logo
                 }
-                Column {
+                NameWithDetail {
                     anchors.left: logo.right
                     anchors.leftMargin: 16
                     anchors.right: actions.left
                     anchors.verticalCenter: parent.verticalCenter
-                    spacing: 2
-
-                    ThemedText {
-                        width: parent.width
-                        horizontalAlignment: Text.AlignLeft
-                        text: team.model.name
-                        elide: Text.ElideRight
-                        font.weight: team.isChosen ? Font.DemiBold : Font.Normal
-                    }
-                    ThemedText {
-                        width: parent.width
-                        horizontalAlignment: Text.AlignLeft
-                        text: team.model.players
-                        size: Theme.labelSize
-                        color: Theme.mute
-                    }
+                    text: team.model.name
+                    detail: team.model.players
+                    strong: team.isChosen
                 }
                 Row {
                     id: actions

@@ -35,10 +35,9 @@ void TakeLooks(TeamModel& team, TeamModel& saved)
 template <class Action>
 void ForEachViewOf(const PlayerModel& player, bool isHomeTeam, Action action)
 {
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
-        for (const auto& board : *boards)
-            if (const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player))
-                action(*board, *view);
+    for (const auto& board : BoardManager::Boards())
+        if (const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player))
+            action(*board, *view);
 }
 
 /// Goals and cards belong to a person, not to whoever stands in his place now.

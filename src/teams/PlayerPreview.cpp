@@ -162,7 +162,7 @@ TokenPreview::Parts TokenPreview::Draw(QPainter& painter, const QRectF& box, boo
     const std::shared_ptr<Picture> token = TokenRenderer::PictureOf(Look());
     DrawPicture(painter, ToQt(TokenDrawings::WithMargin(TokenDrawings::AreaOf(shape))), *token);
     Parts parts{token};
-    if (TeamModel::IsAppearanceWithNumberTexture(appearance) && !isPhoto)
+    if (TeamModel::IsAppearanceWithNumberTexture(appearance) && (!isPhoto || hasMarker))
         if (const auto texts = TokenRenderer::TexturesOf(number); texts.number) {
             const QRectF place = ToQt(TokenDrawings::NumberAreaOf(shape, numberOffset));
             const auto draw = [&](const std::shared_ptr<Texture>& text, Color color) {

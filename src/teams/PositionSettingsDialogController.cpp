@@ -36,11 +36,6 @@ void PositionSettingsDialogController::OkButtonClicked()
     DialogController::ClosePositionsSettingsDialog();
 }
 
-void PositionSettingsDialogController::CancelButtonClicked()
-{
-    DialogController::Leave(*this, &DialogController::ClosePositionsSettingsDialog);
-}
-
 bool PositionSettingsDialogController::ApplyModifications()
 {
     bool hasChanged = false;

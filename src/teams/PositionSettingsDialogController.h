@@ -22,7 +22,8 @@ public:
     }
     Q_INVOKABLE void Reset(); ///< to the program's own; like all else here, not before OK
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { DialogController::Close<PositionSettingsDialogController>(); }
+    void EscapePressed() override { DialogController::Leave(*this); }
     bool HasOwnChanges() const override { return playerPositionsAbbreviations != playerPositionsAbbreviationsInitial; }
 
 private:

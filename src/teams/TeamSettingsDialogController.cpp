@@ -74,12 +74,12 @@ void TeamSettingsDialogController::OkButtonClicked()
     Close();
 }
 
-void TeamSettingsDialogController::CancelButtonClicked()
+void TeamSettingsDialogController::EscapePressed()
 {
     for (TeamSettingsSide* side : {home, away})
         if (side->IsListOpen())
             return side->CloseList();
-    DialogController::Leave(*this, [this] { Close(); });
+    DialogController::Leave(*this);
 }
 
 void TeamSettingsDialogController::Close()

@@ -26,7 +26,8 @@ public:
     void StartDialog();
     void OkButtonClicked() override;
     bool HasOwnChanges() const override { return home->IsChanged() || away->IsChanged(); } ///< sizes are settings
-    void CancelButtonClicked() override; ///< closes an open list first
+    void CancelButtonClicked() override { Close(); }
+    void EscapePressed() override; ///< closes an open list first
     Q_INVOKABLE void GKSelectAppearanceButtonClicked();
     Q_INVOKABLE void SaveTeamButtonClicked(bool isHome); ///< as it is here, which the project takes over
     Q_INVOKABLE void LoadTeamButtonClicked(bool isHome);

@@ -54,6 +54,12 @@ void DialogController::CancelButtonClicked()
         dialogs->Stack().back()->CancelButtonClicked();
 }
 
+void DialogController::EscapePressed()
+{
+    if (IsDialogOpen())
+        dialogs->Stack().back()->EscapePressed();
+}
+
 bool DialogController::HasOwnChanges()
 {
     return dialogs && std::ranges::any_of(dialogs->Stack(), [](const auto& open) { return open->HasOwnChanges(); });

@@ -89,6 +89,9 @@ bool IsDialogOpenAndBlocking(); ///< not only tools that let one go on working i
 // The buttons of the dialog on top, and the Escape key.
 void OkButtonClicked();
 void CancelButtonClicked();
+void EscapePressed();
+/// If someone wrote in the dialog, asks whether to keep that, and does as its OK or Cancel does, or stays.
+void Leave(DefaultDialogController& dialog);
 
 /// An open dialog holds what the project does not have yet.
 bool HasOwnChanges();

@@ -127,11 +127,6 @@ void VideoDialog::TakeVideos()
     EndDialog();
 }
 
-void VideoDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { EndDialog(); });
-}
-
 bool VideoDialog::HasOwnChanges() const
 {
     const QString text = searchText.trimmed();

@@ -30,7 +30,7 @@ public:
 
     void StartDialog();
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { EndDialog(); }
     bool HasOwnChanges() const override;
     std::function<void()> LendOwnChanges() override;
     void ApplyOwnChanges() override; ///< without asking for a title

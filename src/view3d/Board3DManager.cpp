@@ -431,7 +431,7 @@ Vector3 Board3DManager::Convert3DPointTo2D(Vector3 point3d, bool /*isPlayer*/, b
 
 float Board3DManager::RaisedHeight(const ObjectView& view)
 {
-    return view.m_Height == ObjectModel::Height(view.m_ObjectType()) ? 0.0f : std::max(view.m_Height, 0.0f);
+    return view.m_Height == ObjectModel::RestingHeight(view.m_ObjectType()) ? 0.0f : std::max(view.m_Height, 0.0f);
 }
 
 // ---- Sizes

@@ -82,17 +82,17 @@ TEST_F(AnimatedObjectTests, EffectsStayWithTheirKeyFrames)
         EXPECT_EQ(found(board->m_Godfingers.godfingerList), expected);
     };
     board->AddNewFrame(1);
-    expect({{0, 0}, {2, 2}, {0, 3}, {3, 3}, {2, -1}, {3, -1}, {0, -1}});
+    expect({{0, 0}, {1, 2}, {0, 3}, {3, 3}, {1, -1}, {3, -1}, {0, -1}});
     board->DeleteFrame(1);
     expect(ranges);
     board->AddNewFrame(0);
-    expect({{1, 1}, {2, 2}, {1, 3}, {3, 3}, {2, -1}, {3, -1}, {0, -1}}); // the last one is all the animation
+    expect({{0, 1}, {2, 2}, {0, 3}, {3, 3}, {2, -1}, {3, -1}, {0, -1}});
     board->DeleteFrame(0);
     expect(ranges);
     board->DeleteFrame(2);
-    expect({{0, 0}, {1, 1}, {0, 1}, {1, -1}, {0, -1}});
+    expect({{0, 0}, {1, 1}, {0, 1}, {1, -1}, {2, -1}, {0, -1}}); // one waits for the next key frame
     board->DeleteFrame(0);
-    expect({{0, 0}, {0, 0}, {0, -1}, {0, -1}});
+    expect({{0, 0}, {0, 0}, {0, -1}, {1, -1}, {0, -1}});
 }
 
 /// A run or a pass that a hand drew, with a pen that changes afterwards.
@@ -265,6 +265,13 @@ TEST_F(AnimatedObjectTests, APassFliesByItselfOnlyWhereTheGroundEndsTheRally)
         board->SetCurrentFrame(1);
         ball.DropPlayerInField(true, 5, 0, true);
         EXPECT_EQ(ball.m_FrameList[0]->m_IsFlying, flies);
+        ball.SetAerialCallback(false, true);
+        ball.DropPlayerInField(true, 6, 1, true);
+        EXPECT_FALSE(ball.m_FrameList[0]->m_IsFlying) << "the coach has said so";
+        board->SetCurrentFrame(0);
+        const InkSpace space = FieldArea::InkRectangle();
+        ball.OnStrokeStartedOver(board->m_Ink->CreateStroke(space.GetPointsInStrokeSpace({{0, 0}, {2, 3}, {6, 1}})));
+        EXPECT_FALSE(ball.m_FrameList[0]->m_IsFlying);
     }
 }
 

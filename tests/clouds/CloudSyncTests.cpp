@@ -125,7 +125,7 @@ TEST_F(CloudSyncTests, BringsBothSidesUpToDateAndKeepsWhatItReplaces)
     EXPECT_EQ(account.files["/free kick.pej2"].content, Project("new kick"));
     const auto trash = ThrashManager::instance().GetEntries();
     ASSERT_EQ(trash.size(), 1u);
-    EXPECT_EQ(trash[0].path, "Drills/Corner(1).pej2");
+    EXPECT_EQ(trash[0].path, "Drills/Corner.pej2");
 
     ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::Get<ConfirmationDialog>()->IsShown(); }));
     DialogController::Get<ConfirmationDialog>()->OkButtonClicked(); // it says where the old one is

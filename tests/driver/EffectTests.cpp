@@ -171,7 +171,6 @@ click "Pick HOME 1"
 click "Pick HOME 2"
 click "Ok Button"
 click "Cancel Button"
-click "No Button"
 state cancelled.json
 click "Voronoi Button"
 click "Active Toggle"

@@ -56,9 +56,10 @@ state animated.json
     EXPECT_EQ(grass("preview.png"), grass("done.png"));
 }
 
-TEST(FieldInTheProgram, EscapeAsksBeforeColorsAreLost)
+TEST(FieldInTheProgram, KeepsItsColorsWhenOthersAreCancelled)
 {
     const ScriptRun run(R"(
+state before.json
 click "Menu Button"
 click "Field Button"
 wait 0.3
@@ -66,39 +67,20 @@ click "Field Colors Button"
 wait 0.3
 click "Mode Two colors"
 key Escape
-frames 5
+wait 0.3
 state inner.json
-click "Yes Button"
+click "Field Colors Button"
 wait 0.3
-key Escape
-frames 5
-state outer.json
+click "Mode Two colors"
+click "Ok Button"
+wait 0.3
 click "Cancel Button"
-click "Field Colors Button"
-wait 0.3
-click "Ok Button"
-wait 0.3
-key Escape
-frames 5
-click "Yes Button"
-wait 0.3
-state kept.json
-click "Field Button"
-wait 0.3
-click "Field Colors Button"
-wait 0.3
-click "Ok Button"
-wait 0.3
-key Escape
-frames 5
-state unchanged.json
+state after.json
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("inner.json")["dialogs"], Json({"FieldDialog", "FieldColorsDialog", "ConfirmationDialog"}));
-    EXPECT_EQ(run.State("outer.json")["dialogs"], Json({"FieldDialog", "ConfirmationDialog"}));
-    EXPECT_EQ(run.State("kept.json")["dialogs"], Json::array());
-    EXPECT_NE(run.State("kept.json")["field"]["colors"][0], Json::array());
-    EXPECT_EQ(run.State("unchanged.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("inner.json")["dialogs"], Json({"FieldDialog"}));
+    EXPECT_EQ(run.State("after.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("after.json")["field"], run.State("before.json")["field"]);
 }
 
 TEST(FieldInTheProgram, AHallHasACourtOfItsOwnColorIn3DToo)

@@ -178,11 +178,18 @@ click "Cancel Button"
 click "Notes Input"
 key End
 type " moving"
-click "Cancel Button"
+key Escape
+key Escape
 frames 5
 click "Yes Button"
 frames 2
 state kept.json
+click "Notes Button"
+wait 0.2
+click "Notes Input"
+type " about"
+click "Cancel Button"
+state dropped.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("untouched.json")["dialogs"], Json::array());
@@ -191,4 +198,6 @@ state kept.json
     EXPECT_EQ(run.State("kept.json")["dialogs"], Json::array());
     EXPECT_EQ(run.State("kept.json")["notes"]["text"], "Keep the ball moving");
     EXPECT_EQ(run.State("kept.json")["edited"], true);
+    EXPECT_EQ(run.State("dropped.json")["dialogs"], Json::array());
+    EXPECT_EQ(run.State("dropped.json")["notes"], run.State("kept.json")["notes"]);
 }

@@ -120,7 +120,6 @@ wait 61)";
     EXPECT_EQ(StateAfter("")["notes"]["text"], "Press high");
     Kill(typing + R"(
 click "Cancel Button"
-click "No Button"
 wait 61)");
     const Json refused = StateAfter("");
     EXPECT_EQ(refused["notes"]["text"], "");
@@ -182,7 +181,6 @@ TEST_F(PauseTest, WhatIsBeingTypedOutlivesAKilledProgramAndCanStillBeDropped)
     const QString typing = "save " + Place("derby.pej2") + TYPE_NEWCOMER + R"(
 call Resume
 click "Cancel Button"
-click "No Button"
 frames 2
 state dropped.json
 click "Home Team Button"
@@ -202,10 +200,8 @@ call Pause
     const ScriptRun run(typing + R"(
 call Resume
 click "Cancel Button"
-click "No Button"
 frames 2
 click "Cancel Button"
-click "No Button"
 frames 2
 state end.json
 )",

@@ -208,7 +208,7 @@ TEST_F(RealWindow, WhatAnotherWindowSavedMeanwhileIsNeverLost)
     UntilDialog("ConfirmationDialog"); // which tells where the other one's work is
     Key("Return");
     UntilNoDialog();
-    const QString kept = m_Home.filePath("data/Documents/.Thrash/Corner(1).pej2");
+    const QString kept = m_Home.filePath("data/Documents/.Thrash/Corner.pej2");
     const ScriptRun theirs("open " + kept + "\nstate kept.json");
     EXPECT_EQ(items(theirs.State("kept.json")), 3) << theirs.Errors().toStdString();
 

@@ -365,7 +365,6 @@ type rui@club.example
 click "Ok Button"
 round
 click "Cancel Button"
-click "No Button"
 wait 0.3
 key Escape
 wait 0.3

@@ -113,7 +113,6 @@ click "Appearance SHIRT"
 click "Diff Goalkeeper Toggle"
 click "Locked Scale Toggle"
 click "Cancel Button"
-click "No Button"
 frames 10
 state after.json
 )");

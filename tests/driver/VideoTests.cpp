@@ -32,7 +32,6 @@ call OpenVideoDialog
 frames 5
 click "Delete Button 0"
 click "Cancel Button"
-click "No Button"
 open drill.pej2
 state opened.json
 call OpenVideoDialog

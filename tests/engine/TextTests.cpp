@@ -19,6 +19,13 @@ TEST(Text, ChangesCaseCharacterByCharacter)
     EXPECT_LT(Text::CompareIgnoringCase("a", "B"), 0);
 }
 
+TEST(Text, IsFoundWithoutItsMarks)
+{
+    for (const auto& [text, part] : {std::pair("Sessão 3", "sessao"), {"SESSAO", "sessão"}, {"خطة الأسبوع", "الاسبوع"}})
+        EXPECT_TRUE(Text::Holds(QString::fromUtf8(text), QString::fromUtf8(part))) << text;
+    EXPECT_FALSE(Text::Holds(QStringLiteral("Session"), QStringLiteral("sessao")));
+}
+
 TEST(Text, OrdersAsPeopleDo)
 {
     const QStringList sorted = {"alpha", "Bravo", "école", "Zulu"};

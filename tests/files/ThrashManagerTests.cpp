@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <set>
 #include <thread>
 
 namespace {
@@ -91,17 +92,19 @@ TEST(ThrashManager, WhatArrivesInAFolderWhileThatIsDeletedIsNotLost)
     Restore(ThrashManager::instance().GetEntries());
 }
 
-TEST(ThrashManager, ChangesPlacesWithAProjectOfTheSameName)
+TEST(ThrashManager, PutsNothingInThePlaceOfAProjectOfTheSameName)
 {
     ThrashManager& trash = ThrashManager::instance();
-    Make("Game.pej2", "old");
-    ASSERT_TRUE(trash.DeleteFile(Project("Game.pej2")));
-    Make("Game.pej2", "new");
-    EXPECT_EQ(Restore(trash.GetEntries()), std::pair(1, 1));
-    EXPECT_EQ(Content("Game.pej2"), "old");
-    ASSERT_EQ(trash.GetEntries().size(), 1u);
-    EXPECT_EQ(Restore(trash.GetEntries()), std::pair(1, 1));
-    EXPECT_EQ(Content("Game.pej2"), "new") << "it went into the trash, not away";
+    Make("Cup/Game.pej2", "last week's");
+    ASSERT_TRUE(trash.DeleteFolder(Project("Cup")));
+    Make("Cup/Game.pej2", "yesterday's");
+    ASSERT_TRUE(trash.KeepCopy(Project("Cup/Game.pej2")));
+    Make("Cup/Game.pej2", "today's");
+    EXPECT_EQ(Restore(trash.GetEntries()), std::pair(2, 2));
+    EXPECT_EQ(Content("Cup/Game.pej2"), "today's");
+    EXPECT_EQ(std::set({Content("Cup/Game(1).pej2"), Content("Cup/Game(2).pej2")}),
+              std::set<QByteArray>({"last week's", "yesterday's"}));
+    EXPECT_TRUE(trash.GetEntries().empty());
 }
 
 TEST(ThrashManager, LeavesWhatCannotBeMovedWhereItWas)

@@ -65,7 +65,8 @@ TEST_F(BoardInk, ErasingAnyPartOfADashedArrowErasesAll)
 {
     const std::vector<Vector3> line = Layer().Space().GetPointsInWorldSpace({{0.3f, 0.5f}, {0.4f, 0.5f}});
     for (int part = 0; part < 6; ++part) {
-        const StrokeObjects drawn = Draw({.CollectorMode = Shape::Line, .Arrow = true, .Dashed = true}, line);
+        const StrokeObjects drawn =
+            Draw({.CollectorMode = Shape::Line, .Decorations = {.Arrow = true, .Dashed = true}}, line);
         ASSERT_EQ(drawn.size(), 6u);
         EXPECT_EQ(StrokeLinks::GetAllAssociatedStrokes(*board->m_Ink, board->m_DashStrokesHastable,
                                                        drawn[part]->m_AssociatedStroke)
@@ -82,19 +83,19 @@ TEST_F(BoardInk, ErasingAnyPartOfADashedArrowErasesAll)
 
 TEST_F(BoardInk, WhatWasStoredStillBelongsTogether)
 {
-    const InkCollector::InkMode modes[]{{.Arrow = true},
-                                        {.Dashed = true, .Screen = true},
-                                        {.Dashed = true, .Sine = true},
-                                        {.Dashed = true, .DoubleLine = true},
-                                        {.DoubleLine = true}};
-    for (const InkCollector::InkMode& mode : modes)
-        Draw(mode, {{-4, 0}, {0, 2}, {4, 0}});
+    const StrokeFinishing::Decorations lines[]{{.Arrow = true},
+                                               {.Dashed = true, .Screen = true},
+                                               {.Dashed = true, .Sine = true},
+                                               {.Dashed = true, .DoubleLine = true},
+                                               {.DoubleLine = true}};
+    for (const StrokeFinishing::Decorations& line : lines)
+        Draw({.Decorations = line}, {{-4, 0}, {0, 2}, {4, 0}});
     const QByteArray stored = Layer().Ink()->Save();
     BoardManager::m_CurrentBoardView->SetInk(Ink::Load(stored));
     FileOpenManager::RestoreAssociations(*board);
     Layer().SetVisible(true);
     EXPECT_EQ(Layer().Ink()->Save(), stored);
-    for (size_t left = std::size(modes); left > 0; --left) {
+    for (size_t left = std::size(lines); left > 0; --left) {
         ASSERT_FALSE(Layer().Ink()->Strokes.empty());
         board->DeleteStroke(Layer().Ink()->Strokes.back());
         EXPECT_EQ(Layer().Ink()->Strokes.empty(), left == 1);
@@ -131,7 +132,7 @@ TEST_F(BoardInk, StrokesAreHitWhileTheirLayerShows)
 
 TEST_F(BoardInk, ADashedLineIsHitBetweenItsDashes)
 {
-    Draw({.CollectorMode = Shape::Line, .Dashed = true}, {{-2, 0}, {2, 1}});
+    Draw({.CollectorMode = Shape::Line, .Decorations = {.Dashed = true}}, {{-2, 0}, {2, 1}});
     for (float x = -2; x < 2; x += 0.02f)
         EXPECT_TRUE(StrokeAt({x, x / 4 + 0.5f})) << x;
 }
@@ -143,7 +144,7 @@ TEST_F(BoardInk, FaintStrokesGetNoDenserWhereTheyOverlap)
         list.Fill(*Camera::Main());
         return std::ranges::count(list.Steps(), true, &DrawList::Step::coversOnce);
     };
-    const StrokeObjects arrow = Draw({.CollectorMode = Shape::Line, .Arrow = true}, {{-2, 0}, {2, 0}});
+    const StrokeObjects arrow = Draw({.CollectorMode = Shape::Line, .Decorations = {.Arrow = true}}, {{-2, 0}, {2, 0}});
     EXPECT_EQ(coverOnce(), 0);
     for (const auto& stroke : arrow) {
         stroke->m_AssociatedStroke->DrawingAttributes->Transparency = 80;
@@ -189,7 +190,7 @@ TEST_F(BoardInk, StrokesAlignByTheirEdges)
 
 TEST_F(BoardInk, CopiesShowAndBelongTogether)
 {
-    Draw({.CollectorMode = Shape::Line, .Arrow = true}, {{-2, 0}, {2, 0}});
+    Draw({.CollectorMode = Shape::Line, .Decorations = {.Arrow = true}}, {{-2, 0}, {2, 0}});
     const StrokeList copies = board->CopyStrokes(StrokeList(Layer().Ink()->Strokes), true);
     ASSERT_EQ(copies.size(), 2u);
     EXPECT_TRUE(Layer().GetAssociatedStrokeGameObject(copies[0])->m_InkGameObject());

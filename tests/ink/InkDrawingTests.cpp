@@ -61,7 +61,7 @@ protected:
 
 TEST_F(InkDrawing, DashedArrowIsARingOfStrokes)
 {
-    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Arrow = true, .Dashed = true});
+    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Decorations = {.Arrow = true, .Dashed = true}});
     const auto drawn = Draw({{6, -5}, {7, -5}, {8, -5}});
 
     const float ends[][2]{
@@ -90,19 +90,19 @@ TEST_F(InkDrawing, EachKindOfLineIsLinkedItsOwnWay)
 {
     const std::vector<Vector3> line{{2, -5}, {8, -5}};
 
-    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Screen = true});
+    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Decorations = {.Screen = true}});
     auto drawn = Draw(line);
     ASSERT_EQ(drawn.Strokes.size(), 2u);
     EXPECT_EQ(Link(*drawn.Strokes[0], InkDefines::ARROW_LINE_GUID), drawn.Strokes[1]->Id);
     EXPECT_EQ(Link(*drawn.Strokes[1], InkDefines::ARROW_POINT_GUID), drawn.Strokes[0]->Id);
 
-    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Sine = true});
+    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Decorations = {.Sine = true}});
     drawn = Draw(line);
     ASSERT_EQ(drawn.Strokes.size(), 2u);
     EXPECT_EQ(Link(*drawn.Strokes[0], InkDefines::ARROW_LINE_GUID), drawn.Strokes[1]->Id);
     EXPECT_TRUE(drawn.Group.empty());
 
-    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .DoubleLine = true});
+    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Decorations = {.DoubleLine = true}});
     drawn = Draw(line);
     ASSERT_EQ(drawn.Group.size(), 3u);
     EXPECT_EQ(Link(*drawn.Group[2], InkDefines::STROKE_DASHED_LINKEDLIST), drawn.Group[0]->Id);
@@ -110,7 +110,7 @@ TEST_F(InkDrawing, EachKindOfLineIsLinkedItsOwnWay)
 
     // What only showed the dashes their way is gone.
     const size_t before = m_Ink->Strokes.size();
-    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Dashed = true, .DoubleLine = true});
+    InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Decorations = {.Dashed = true, .DoubleLine = true}});
     drawn = Draw(line);
     EXPECT_EQ(m_Ink->Strokes.size(), before + drawn.Strokes.size());
     EXPECT_EQ(drawn.Group.size(), drawn.Strokes.size());
@@ -120,7 +120,7 @@ TEST_F(InkDrawing, EachKindOfLineIsLinkedItsOwnWay)
 TEST_F(InkDrawing, AWavyLineShorterThanItsWaveIsAPlainArrow)
 {
     for (const bool isDashed : {false, true}) {
-        InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Dashed = isDashed, .Sine = true});
+        InkCollector::ChangeMode({.CollectorMode = Shape::Line, .Decorations = {.Dashed = isDashed, .Sine = true}});
         const size_t before = m_Ink->Strokes.size();
         const auto drawn = Draw({{2, -5}, {2.3f, -5}});
         EXPECT_EQ(m_Ink->Strokes.size(), before + drawn.Strokes.size());
@@ -143,7 +143,7 @@ TEST_F(InkDrawing, ClosedShapesTakeFillsButNoArrows)
     } cases[]{{Shape::Circle, 100, InkDefines::STROKE_SHADED_CIRCLE},
               {Shape::Rectangle, 5, InkDefines::STROKE_SHADED_RECT}};
     for (const auto& c : cases) {
-        InkCollector::ChangeMode({.CollectorMode = c.shape, .Arrow = true, .Shaded = true});
+        InkCollector::ChangeMode({.CollectorMode = c.shape, .Decorations = {.Arrow = true, .Shaded = true}});
         const auto drawn = Draw({{1, -1}, {2, -2}, {3, -4}});
         ASSERT_EQ(drawn.Strokes.size(), 1u);
         EXPECT_EQ(drawn.Strokes[0]->GetPoints().size(), c.points);
@@ -154,7 +154,7 @@ TEST_F(InkDrawing, ClosedShapesTakeFillsButNoArrows)
 
 TEST_F(InkDrawing, PolygonGrowsCornerByCorner)
 {
-    InkCollector::ChangeMode({.CollectorMode = Shape::Poly, .Shaded = true});
+    InkCollector::ChangeMode({.CollectorMode = Shape::Poly, .Decorations = {.Shaded = true}});
     Press({{1, -1}, {3, -1}});
     Press({{5, -1}, {5, -3}});
     EXPECT_EQ(m_Overlay->m_InkCollector.CollectedPoints(), (std::vector<Vector3>{{1, -1}, {5, -1}, {5, -3}}));
@@ -199,7 +199,7 @@ TEST_F(InkDrawing, AnotherShapeDropsTheStroke)
         for (const Shape after : shapes) {
             InkCollector::ChangeMode({.CollectorMode = before});
             Press({{2, -5}, {4, -4}, {6, -5}});
-            InkCollector::ChangeMode({.CollectorMode = after, .Arrow = true});
+            InkCollector::ChangeMode({.CollectorMode = after, .Decorations = {.Arrow = true}});
             EXPECT_EQ(m_Overlay->m_InkCollector.PreviewPoints().empty(), before != after) << int(before) << int(after);
         }
 }
@@ -234,7 +234,7 @@ TEST_F(InkDrawing, APressWithoutMovingLeavesNothing)
         for (const bool dashed : {false, true})
             for (const std::vector<Vector3>& places :
                  {std::vector<Vector3>{{1, -1}}, {{1, -1}, {1, -1}}, {{1, -1}, {1.01f, -1}}}) {
-                InkCollector::ChangeMode({.CollectorMode = shape, .Arrow = true, .Dashed = dashed});
+                InkCollector::ChangeMode({.CollectorMode = shape, .Decorations = {.Arrow = true, .Dashed = dashed}});
                 EXPECT_TRUE(Draw(places).Strokes.empty());
                 EXPECT_TRUE(m_Ink->Strokes.empty());
                 EXPECT_FALSE(m_Overlay->m_InkCollector.Collecting());

@@ -283,7 +283,7 @@ TEST_F(Animation, ALineGoesWithThePlaybackThatItIsDrawnOver)
     const StrokeList ink = animation->m_Ink->Strokes;
     using Mode = InkCollector::CollectorModeEnum;
     for (const Mode mode : {Mode::Free, Mode::CurveWithControlPoint}) {
-        InkCollector::ChangeMode({.CollectorMode = mode, .Arrow = true});
+        InkCollector::ChangeMode({.CollectorMode = mode, .Decorations = {.Arrow = true}});
         AnimatedBoardManager::PlayPause([] { BoardManager::ChangeMode(MODE::MOVE_MODE); });
         Frames(2);
         const Vector2 finger = ScreenAt(Vector3(PlaceOf(*player)));

@@ -372,7 +372,7 @@ TEST_F(Pointer, LinesBecomePathsOfWhatTheyBeginOn)
         bool isPath;
     } cases[] = {{Shape::Line, false, true}, {Shape::Line, true, false}, {Shape::Circle, false, false}};
     for (const auto& [shape, isLocked, isPath] : cases) {
-        InkCollector::ChangeMode({.CollectorMode = shape, .Arrow = true});
+        InkCollector::ChangeMode({.CollectorMode = shape, .Decorations = {.Arrow = true}});
         cone->m_IsLocked = isLocked;
         const size_t count = Strokes().size();
         Drag({start, start + Vector2(100, 0)});

@@ -45,7 +45,7 @@ TEST_F(Selecting, PressesReplaceJoinAndLeaveTheSelection)
 
 TEST_F(Selecting, AnArrowIsSelectedWithItsHead)
 {
-    InkCollector::ChangeMode({.CollectorMode = InkCollector::CollectorModeEnum::Line, .Arrow = true});
+    InkCollector::ChangeMode({.CollectorMode = InkCollector::CollectorModeEnum::Line, .Decorations = {.Arrow = true}});
     BoardManager::ChangeMode(MODE::INK);
     Drag({{300, 400}, {400, 400}});
     BoardManager::ChangeMode(MODE::MOVE_MODE);

@@ -197,11 +197,11 @@ TEST_F(EditTabTests, DecorationsExcludeOneAnother)
     Click(tab->arrowSinToggle);
     Click(tab->dashedToggle);
     Click(tab->arrowStraightToggle);
-    EXPECT_TRUE(Ink().Arrow && Ink().Dashed);
-    EXPECT_FALSE(Ink().Sine || tab->arrowSinToggle->IsOn());
+    EXPECT_TRUE(Ink().Decorations.Arrow && Ink().Decorations.Dashed);
+    EXPECT_FALSE(Ink().Decorations.Sine || tab->arrowSinToggle->IsOn());
     Click(tab->shadedToggle);
-    EXPECT_TRUE(Ink().Arrow && Ink().Shaded);
-    EXPECT_FALSE(Ink().Dashed || tab->dashedToggle->IsOn());
+    EXPECT_TRUE(Ink().Decorations.Arrow && Ink().Decorations.Shaded);
+    EXPECT_FALSE(Ink().Decorations.Dashed || tab->dashedToggle->IsOn());
 
     Click(tab->moveToggle);
     const InkCollector::InkMode before = Ink();

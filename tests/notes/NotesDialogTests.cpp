@@ -85,12 +85,7 @@ TEST_F(NotesDialogTests, TakeWhatWasPickedOnlyWithTheirOwnOk)
         picker->OkButtonClicked();
         EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
         EXPECT_TRUE(DialogController::HasOwnChanges());
-        if (isTaken)
-            DialogController::OkButtonClicked();
-        else {
-            DialogController::CancelButtonClicked();
-            DialogController::Get<ConfirmationDialog>()->NoButtonClicked();
-        }
+        isTaken ? DialogController::OkButtonClicked() : DialogController::CancelButtonClicked();
         const std::vector<int>& ids = (*Current().m_ActiveTaxonomyIndexesForProvider)["lumo"];
         EXPECT_EQ(ids.size(), 2u);
         EXPECT_EQ(ids[0], 999999);
@@ -111,7 +106,7 @@ TEST_F(NotesDialogTests, OfAPlayerTellWhetherTheyHaveChanged)
     ask("fast")->setProperty("input", "Slow\n");
     DialogController::OkButtonClicked();
     ask("fast")->setProperty("input", "Slow");
-    DialogController::CancelButtonClicked();
+    DialogController::EscapePressed();
     DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(answers, (std::vector<std::pair<QString, bool>>{{"fast\n", false}, {"Slow", true}, {"fast", false}}));
 }

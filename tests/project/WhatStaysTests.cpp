@@ -177,11 +177,12 @@ TEST_F(WhatStays, AMirroredHalfStaysInView)
                 const auto player = Player(Current(), 0);
                 player->SetNormPosition({isRight ? 0.75f : 0.25f, 0.5f}, true);
                 const auto text = AddText(90);
-                Current().m_Board3DCameraInfo.emplace();
+                Current().m_Board3DCameraInfo = {30, 40, 50, {1, 2, 3}};
                 const OneBoard board = Mirrored(BoardManager::m_CurrentBoardView);
                 isAnimated ? void(BoardManager::SelectAnimationBoard(board)) : void(BoardManager::SelectBoard(board));
                 EXPECT_EQ(board->m_Camera, (VDCamera{mirrored, isTilted, isReverse}));
-                EXPECT_FALSE(board->m_Board3DCameraInfo);
+                EXPECT_FLOAT_EQ(board->m_Board3DCameraInfo->yaw, 210);
+                EXPECT_EQ(board->m_Board3DCameraInfo->panOffset, Vector3(-1, 2, -3));
                 EXPECT_EQ(text->properties.angle2d, 2);
                 const Vector3 seen = Camera::Main()->WorldToViewport(player->m_AssociatedGameObject->Position());
                 EXPECT_TRUE(seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1) << seen.x << ' ' << seen.y;

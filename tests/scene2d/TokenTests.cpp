@@ -215,9 +215,15 @@ TEST_F(Tokens, TheBodyTurnsTheShorterWay)
     EXPECT_FALSE(name->IsEnabled()) << "the marker takes the name's place";
     EXPECT_EQ(token->SetBodyOrientationAngle(10, 350), -10) << "no time has passed";
 
+    const TokenRenderer& face = RendererOf(*view->Player());
+    Wear(APPEARANCE::Round_Picture_Name_Number);
+    EXPECT_TRUE(face.Number().isShown) << "as it was on the tag";
+
     Wear(APPEARANCE::Triangle_Name);
     EXPECT_FALSE(marker->IsActive());
     EXPECT_TRUE(name->IsEnabled());
+    Wear(APPEARANCE::Photo_Name_Number);
+    EXPECT_FALSE(face.Number().isShown);
 }
 
 TEST_F(Tokens, HiddenPlayersStayHiddenWhateverTheyWear)

@@ -73,7 +73,8 @@ TEST_F(RosterTests, ReachTheProjectWithOkOnly)
         dialog()->AddPlayerButtonClicked();
     };
     change();
-    DialogController::CancelButtonClicked();
+    DialogController::EscapePressed();
+    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     DialogController::OpenRosterConfigDialog(true);
     Reopen(); // what was cancelled does not come later either
     EXPECT_EQ(first->m_Name(), before);

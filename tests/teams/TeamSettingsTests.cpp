@@ -61,7 +61,7 @@ TEST_F(TeamSettingsTests, ReachTheProjectWithOkOnly)
         dialog->setProperty("playerSize", 1.0);
     };
     change();
-    DialogController::CancelButtonClicked();
+    DialogController::EscapePressed();
     DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(home->m_Color1, before);
     EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
@@ -215,7 +215,6 @@ TEST_F(TeamSettingsTests, SavingOneTeamLeavesTheOtherAsItIs)
     DialogController::OkButtonClicked(); // it was saved
     EXPECT_FALSE(dialog->home->IsChanged()) << "the project has it: Cancel can't drop it any more";
     DialogController::CancelButtonClicked();
-    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(home->m_TeamName, "Reds");
     EXPECT_EQ(away->m_TeamName, before);
     EXPECT_EQ(away->m_Color1, color);

@@ -10,7 +10,6 @@
 #include "tools/effects/PlayersSelectionDialog.h"
 #include "tools/effects/TrailDialog.h"
 #include "tools/effects/VoronoiDialog.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -108,7 +107,6 @@ TEST_F(EffectDialogs, MarkTheProjectEditedForChangesOnly)
         EffectDialog* dialog = open();
         dialog->rows->SetColor(0, {0.1f, 0.2f, 0.3f});
         dialog->CancelButtonClicked();
-        DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
         EXPECT_FALSE(isEdited());
         open()->OkButtonClicked(); // what was cancelled is gone
         EXPECT_FALSE(isEdited());

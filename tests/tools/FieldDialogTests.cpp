@@ -3,7 +3,6 @@
 #include "engine/Picture.h"
 #include "project/ProjectFixture.h"
 #include "tools/field/FieldDialog.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
 
@@ -89,7 +88,6 @@ TEST_F(FieldDialogs, ColorsStayThroughASecondLookAndAnotherTapOnTheirDrawing)
     Ok();
     OpenColors().OnColorSelected(Colors::LINE_COLOR, BLUE);
     DialogController::CancelButtonClicked();
-    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     Choose(FieldTexture::BEACH_SOCCER);
     DialogController::Get<FieldDialog>()->SetPhotoTexture(nullptr, {}); // cancelled
     Ok();
@@ -205,6 +203,37 @@ TEST_F(FieldDialogs, ColorsForNewBoardsCanBeForgotten)
     Ok();
     EXPECT_FALSE(UserDefault::HasUserDefinedDefaultSurfaceAndLineColor());
     EXPECT_EQ(Ground(Current()), grass);
+}
+
+TEST_F(FieldDialogs, TheDefaultIsThatOfAllBoardsWithoutOtherColors)
+{
+    const auto choose = [](std::optional<Color> ground) {
+        Open();
+        Colors& dialog = OpenColors();
+        dialog.OnModeToggleClicked(ground ? Colors::TWO_COLORS : Colors::DEFAULT);
+        if (ground) {
+            dialog.OnColorSelected(Colors::PRIMARY_COLOR_1, *ground);
+            dialog.setAsDefaultToggle->OnPointerClick();
+        } else {
+            dialog.OnResetDefaultColorsPressed();
+        }
+        Ok();
+        Ok();
+    };
+    const Color grass = Ground(Current());
+    const std::shared_ptr<BoardView> plain = Board(1);
+    BoardManager::SelectBoard(0);
+    const std::shared_ptr<BoardView> black = BoardManager::m_CurrentBoardView;
+    black->m_FieldModel.primaryBackgroundCustomColors = SURFACE_COLOR_SHADER::ConvertFromSolidColor(Color::Black());
+    BoardManager::SelectAnimationBoard(0);
+    for (const std::optional<Color> chosen : {std::optional(RED), std::optional(BLUE), std::optional<Color>()}) {
+        choose(chosen);
+        for (const BoardView* board : {plain.get(), BoardManager::m_AnimationBoardViewList[1].get(), &Current()}) {
+            const auto& own = board->m_FieldModel.primaryBackgroundCustomColors;
+            EXPECT_EQ(own ? own->GetMainColor() : grass, chosen.value_or(grass)) << "on other devices, too";
+        }
+        EXPECT_EQ(Ground(*black), Color::Black());
+    }
 }
 
 TEST_F(FieldDialogs, ColorsForNewAndAllBoardsAreInTheProject)

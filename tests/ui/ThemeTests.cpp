@@ -134,15 +134,31 @@ TEST(ThemeTests, GivesEachKindOfButtonItsColours)
     EXPECT_EQ(looks->Accent(), QColor("#349FC0"));
     EXPECT_EQ(looks->TabButtons().foreground[0], QColor("#919191"));
     EXPECT_EQ(looks->TabButtons().foreground[1], QColor("#333333"));
-    EXPECT_EQ(looks->FrameButtons().foreground[2], QColor("#349FC0"));
 
     theme.dualButtonShowBackground = false;
     ThemeManager::ApplyTheme(theme);
     EXPECT_EQ(looks->BarButtons().background[2].alpha(), 0);
     EXPECT_EQ(looks->BarButtons().foreground[2], QColor(1, 2, 3));
     EXPECT_EQ(looks->TabButtons().foreground[0], QColor(4, 5, 6));
-    EXPECT_EQ(looks->FrameButtons().background[2], QColor(1, 2, 3));
     EXPECT_EQ(looks->MainButtons().background[0], QColor("#E4E4E4")) << "always has its ground";
+}
+
+TEST(ThemeTests, AClubsOwnColoursStandOutAndTheProgramsStayQuiet)
+{
+    QQmlEngine engine;
+    const std::unique_ptr<Theme> looks(Theme::create(&engine, nullptr));
+    ThemeManager::ThemeDefinition club = *ThemeManager::ThemeDefinition::FromJson(DARK);
+    club.mainButtonsBackgroundColors.normalColor = Color::FromBytes(1, 2, 3);
+    club.teamsButtonsBackgroundColors.normalColor = Color::FromBytes(4, 5, 6);
+    for (const bool isRemote : {true, false}) {
+        RemoteSettingsWrapper::Values() = {{"THEME_DEFAULT_DARK", isRemote ? club.ToJson() : DARK}};
+        ThemeManager::Startup();
+        EXPECT_EQ(looks->IsOwn(), isRemote);
+        EXPECT_EQ(looks->MainButtons().background[0], isRemote ? QColor(1, 2, 3) : looks->BarButtons().background[0]);
+        EXPECT_EQ(looks->TeamButtons().background[0], isRemote ? QColor(4, 5, 6) : looks->BarButtons().background[0]);
+        EXPECT_EQ(looks->TabButtons().foreground[0], isRemote ? QColor("#8E8E8E") : looks->BarButtons().foreground[0]);
+    }
+    RemoteSettingsWrapper::Values() = Json::object();
 }
 
 TEST(ThemeTests, AllWordsOfTheBuiltInThemesCanBeRead)
@@ -168,7 +184,7 @@ TEST(ThemeTests, AllWordsOfTheBuiltInThemesCanBeRead)
                 EXPECT_GE(contrast(buttons.foreground[state], buttons.background[state]), LEAST) << state;
     }
     ThemeManager::CreateAndApplyTheme();
-    EXPECT_FALSE(Theme::IsOwn()) << "a theme that nobody changed looks as the program's";
+    EXPECT_FALSE(looks->IsOwn()) << "a theme that nobody changed looks as the program's";
 }
 
 } // namespace

@@ -7,7 +7,10 @@
 #include "engine/Templates.h"
 #include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
+#include "scene2d/GameObjectManager.h"
 #include "scene2d/items/ItemDrawings.h"
+#include "scene2d/items/ItemTemplates.h"
+#include "shell/localisation/QuendaManager.h"
 #include "tools/ItemsPopUp.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/input/TextObject3D.h"
@@ -20,7 +23,11 @@ using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 class ItemTemplates3DTest : public testing::Test
 {
 protected:
-    ItemTemplates3DTest() { ItemTemplates3D::Register(); }
+    ItemTemplates3DTest()
+    {
+        ItemTemplates::Register();
+        ItemTemplates3D::Register();
+    }
     ~ItemTemplates3DTest() override { Scene::Clear(); }
 
     /// As it stands on the field when nobody changed its size.
@@ -45,8 +52,10 @@ protected:
 
 TEST_F(ItemTemplates3DTest, WhatThePaletteOffersStandsOnTheFieldAndCanBeTouched)
 {
+    QuendaManager::Initialize(0);
     for (const QString& name : ItemsPopUp::Items()) {
         SCOPED_TRACE(name.toStdString());
+        EXPECT_FALSE(QuendaManager::GetOwnText("item_" + name).isEmpty()) << "for those who can't see it";
         const OBJECT_TYPE type = ObjectModel::FromName(name).value();
         const SceneObject* const object = Create(type);
         if (ObjectModel::IsCoach(type)) {
@@ -56,6 +65,10 @@ TEST_F(ItemTemplates3DTest, WhatThePaletteOffersStandsOnTheFieldAndCanBeTouched)
         ASSERT_TRUE(object);
         const Bounds body = BodyOf(*object);
         EXPECT_GT(body.Size().Length(), 0.05f);
+        const bool isUpright =
+            type != OBJECT_TYPE::CUSTOM_ITEM && body.Size().y > 0.9f * std::max(body.Size().x, body.Size().z);
+        const SceneObject* const onBoard = Templates::Create(GameObjectManager::TemplateOf(type));
+        EXPECT_TRUE(!isUpright || onBoard->FindChild(QStringLiteral("perspective"))) << "it stands in tilted cameras";
 
         Bounds touched = object->FindBelow<Collider>()->WorldBounds();
         if (type != OBJECT_TYPE::CUSTOM_ITEM) {

@@ -5,7 +5,6 @@
 #include "project/ProjectFixture.h"
 #include "shell/ProgramRun.h"
 #include "ui/UIRoot.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/dialogs/PlayerSettings3DDialog.h"
 #include "view3d/dialogs/PosesDialog.h"
@@ -78,7 +77,6 @@ TEST_F(TeamIn3DTests, ReachTheTeamWithOkOnly)
     DialogController::Open3DPlayerSettingsDialog(true);
     change();
     DialogController::CancelButtonClicked();
-    DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(home->m_3dModel(), MODEL::ADULT_MALE);
     Set([] {});
     EXPECT_FALSE(BoardManager::m_CurrentFileEdited) << "nothing was changed";

@@ -44,9 +44,11 @@ Strokes CreateDashesAlong(const Strokes& ways, const DrawingAttributes& attribut
 }
 
 /// What becomes of a wavy line that is shorter than its wave.
-Decorations WithoutWave(const Decorations& decorations)
+Decorations WithoutWave(Decorations decorations)
 {
-    return {.Arrow = true, .Dashed = decorations.Dashed};
+    decorations.Sine = false;
+    decorations.Arrow = true;
+    return decorations;
 }
 
 Result FinishDashed(const std::vector<Vector3>& line, const Decorations& decorations,
@@ -116,7 +118,7 @@ std::shared_ptr<Stroke> StrokeFinishing::CreateScreenStrokeFromStroke(Stroke& st
 }
 
 Result StrokeFinishing::Finish(const std::vector<Vector3>& line, const Decorations& decorations,
-                               const DrawingAttributes& attributes, Ink& ink, const InkSpace& space)
+                               const DrawingAttributes& attributes, Ink& ink, const InkSpace& space, const QUuid& shape)
 {
     if (line.size() < 2 || !space.HasArea())
         return {};
@@ -141,8 +143,8 @@ Result StrokeFinishing::Finish(const std::vector<Vector3>& line, const Decoratio
 
     const auto stroke = ink.CreateStroke(space.GetPointsInStrokeSpace(line));
     stroke->DrawingAttributes = attributes;
-    if (!decorations.Shaded.isNull())
-        stroke->ExtendedProperties.Add(decorations.Shaded, 1);
+    if (decorations.Shaded && !shape.isNull())
+        stroke->ExtendedProperties.Add(shape, 1);
     Result result{{stroke}, {}};
     const auto end = decorations.Arrow    ? CreateArrowStrokeFromStroke(*stroke, ink, space)
                      : decorations.Screen ? CreateScreenStrokeFromStroke(*stroke, ink, space)

@@ -17,7 +17,9 @@ struct Decorations
     bool Screen = false;
     bool Sine = false;
     bool DoubleLine = false;
-    QUuid Shaded{}; ///< the key that marks a filled shape; null for none
+    bool Shaded = false; ///< a closed shape
+
+    bool operator==(const Decorations&) const = default;
 };
 
 struct Result
@@ -28,9 +30,10 @@ struct Result
     std::vector<std::shared_ptr<Stroke>> Group;
 };
 
-/// Nothing when nothing of the line would be seen; the ink is then as before.
+/// Nothing when nothing of the line would be seen; the ink is then as before. A closed shape has a key that marks it
+/// when it is shaded.
 Result Finish(const std::vector<Vector3>& line, const Decorations& decorations, const DrawingAttributes& attributes,
-              Ink& ink, const InkSpace& space);
+              Ink& ink, const InkSpace& space, const QUuid& shape = {});
 
 /// An arrow head at the end of a stroke, or a bar across it, linked to the stroke. None for a stroke without direction.
 std::shared_ptr<Stroke> CreateArrowStrokeFromStroke(Stroke& stroke, Ink& ink, const InkSpace& space);

@@ -1,5 +1,6 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
+#include "engine/Text.h"
 #include "engine/WallClock.h"
 #include "files/FileDialog.h"
 #include "project/BoardManager.h"
@@ -509,7 +510,7 @@ void LumoraProjectsDialog::UpdateVisibility()
                  folder = folder.GetParentFolderInfo()) {
                 const bool isSeen = words.isEmpty() ? folder.GetParentFolderInfo().IsEqual(folderPathFilter)
                                                     : std::ranges::all_of(words, [&folder](const QString& word) {
-                                                          return folder.Name().contains(word, Qt::CaseInsensitive);
+                                                          return Text::Holds(folder.Name(), word);
                                                       });
                 if (isSeen && folders.insert(folder.fullRelativePath.toLower()).second) {
                     auto below = std::make_shared<ProjectCard>();

@@ -114,10 +114,10 @@ QDateTime ProjectCard::Date() const
 
 bool ProjectCard::HasWord(const QString& word) const
 {
-    const auto isIn = [&word](const QString& text) { return text.contains(word, Qt::CaseInsensitive); };
+    const auto isIn = [&word](const QString& text) { return Text::Holds(text, word); };
     return isIn(Title()) || (project && project->post && std::ranges::any_of(project->post->tags, isIn)) ||
-           (project && (ProjectDefinitionUtils::GetFileName(*project).contains(word, Qt::CaseInsensitive) ||
-                        (project->owner && project->owner->name.contains(word, Qt::CaseInsensitive))));
+           (project &&
+            (isIn(ProjectDefinitionUtils::GetFileName(*project)) || (project->owner && isIn(project->owner->name))));
 }
 
 void ProjectCard::FollowEntry()

@@ -140,11 +140,6 @@ void RepositoryShareDialog::Take()
     Q_EMIT Changed();
 }
 
-void RepositoryShareDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, &DialogController::Close<RepositoryShareDialog>);
-}
-
 // ---- What is seen
 
 const ShareDefinition* RepositoryShareDialog::Original(Type internal, Type external) const

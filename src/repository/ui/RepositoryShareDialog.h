@@ -30,7 +30,7 @@ public:
 
     void StartDialog(RepositoryManager::Provider provider, Project project, Finished callback);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { DialogController::Close<RepositoryShareDialog>(); }
     bool HasUnsentChanges() const override;
 
     Q_INVOKABLE void OnAddCliked(int group); ///< -1: the person with the address that was typed

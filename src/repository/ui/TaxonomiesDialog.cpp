@@ -68,11 +68,6 @@ void TaxonomiesDialog::OkButtonClicked()
     m_CallbackOk(activeTaxList);
 }
 
-void TaxonomiesDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, &DialogController::Close<TaxonomiesDialog>);
-}
-
 void TaxonomiesDialog::Refresh()
 {
     BoardManager::m_TaxonomyManager->RefreshTaxonomiesForProfile(

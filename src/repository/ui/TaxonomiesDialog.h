@@ -47,7 +47,7 @@ public:
 
     void StartDialog(Tags activeTaxonomies, TaxonomiesSetCallback callbackOk, Provider provider, bool showDelete);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { DialogController::Close<TaxonomiesDialog>(); }
     bool HasOwnChanges() const override { return !m_CanDelete && activeTaxList != m_Before; } ///< else it is a filter
 
     Q_INVOKABLE void ItemClicked(int column, int row); ///< opens what lies below it, or picks what has nothing there

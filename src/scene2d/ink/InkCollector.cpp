@@ -175,19 +175,16 @@ StrokeFinishing::Result InkCollector::FinishStroke(Ink& ink, const InkSpace& spa
         return {};
     }
 
-    const InkMode mode = ignoreModifiers ? InkMode{} : s_Mode;
     const bool closed = circleOrRect && IsClosedShape();
     StrokeFinishing::Decorations decorations;
-    decorations.Dashed = mode.Dashed;
-    if (closed && mode.Shaded) {
-        decorations.Shaded = shape == CollectorModeEnum::Circle      ? InkDefines::STROKE_SHADED_CIRCLE
-                             : shape == CollectorModeEnum::Rectangle ? InkDefines::STROKE_SHADED_RECT
-                                                                     : InkDefines::STROKE_SHADED_POLY;
-    } else if (!closed) {
-        decorations.Arrow = mode.Arrow;
-        decorations.Screen = mode.Screen;
-        decorations.Sine = mode.Sine;
-        decorations.DoubleLine = mode.DoubleLine;
+    QUuid shapeKey;
+    if (!ignoreModifiers)
+        decorations = s_Mode.Decorations;
+    if (closed) { // without ends
+        decorations = {.Dashed = decorations.Dashed, .Shaded = decorations.Shaded};
+        shapeKey = shape == CollectorModeEnum::Circle      ? InkDefines::STROKE_SHADED_CIRCLE
+                   : shape == CollectorModeEnum::Rectangle ? InkDefines::STROKE_SHADED_RECT
+                                                           : InkDefines::STROKE_SHADED_POLY;
     }
 
     std::vector<Vector3> line;
@@ -199,5 +196,5 @@ StrokeFinishing::Result InkCollector::FinishStroke(Ink& ink, const InkSpace& spa
         !IsShort()) // of a tick or a small loop nothing would be left
         line = InkShapes::Smooth(line);
     DiscardStroke();
-    return StrokeFinishing::Finish(line, decorations, Attributes(), ink, space);
+    return StrokeFinishing::Finish(line, decorations, Attributes(), ink, space, shapeKey);
 }

@@ -32,12 +32,7 @@ public:
     struct InkMode
     {
         CollectorModeEnum CollectorMode = CollectorModeEnum::Free;
-        bool Arrow = false;
-        bool Dashed = false;
-        bool Screen = false;
-        bool Sine = false;
-        bool Shaded = false;
-        bool DoubleLine = false;
+        StrokeFinishing::Decorations Decorations{};
 
         bool operator==(const InkMode&) const = default;
     };

@@ -19,10 +19,10 @@ void InkTool(const QStringList& arguments)
     static const std::map<QString, Tool> SHAPES{
         {"Free", Tool::Free},           {"Line", Tool::Line}, {"Circle", Tool::Circle},
         {"Rectangle", Tool::Rectangle}, {"Poly", Tool::Poly}, {"CurveWithControlPoint", Tool::CurveWithControlPoint}};
-    static const std::map<QString, bool InkCollector::InkMode::*> SWITCHES{
-        {"arrow", &InkCollector::InkMode::Arrow},   {"dashed", &InkCollector::InkMode::Dashed},
-        {"screen", &InkCollector::InkMode::Screen}, {"sine", &InkCollector::InkMode::Sine},
-        {"shaded", &InkCollector::InkMode::Shaded}, {"double", &InkCollector::InkMode::DoubleLine}};
+    using StrokeFinishing::Decorations;
+    static const std::map<QString, bool Decorations::*> SWITCHES{
+        {"arrow", &Decorations::Arrow}, {"dashed", &Decorations::Dashed}, {"screen", &Decorations::Screen},
+        {"sine", &Decorations::Sine},   {"shaded", &Decorations::Shaded}, {"double", &Decorations::DoubleLine}};
     static const std::map<QString, Width> WIDTHS{
         {"small", Width::Small}, {"medium", Width::Medium}, {"big", Width::Big}};
 
@@ -31,7 +31,7 @@ void InkTool(const QStringList& arguments)
         if (const auto shape = SHAPES.find(word); shape != SHAPES.end())
             mode.CollectorMode = shape->second;
         else if (const auto option = SWITCHES.find(word); option != SWITCHES.end())
-            mode.*option->second = true;
+            mode.Decorations.*option->second = true;
         else if (const auto width = WIDTHS.find(word); width != WIDTHS.end())
             InkCollector::ChangeWidth(width->second);
         else if (const std::optional<Color> color = Color::FromHex(word))

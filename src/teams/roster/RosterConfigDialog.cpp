@@ -93,11 +93,6 @@ void RosterConfigDialog::OkButtonClicked()
         AskToRemoveFromBoards(placed, Team(), isHomeTeam);
 }
 
-void RosterConfigDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { Close(); });
-}
-
 bool RosterConfigDialog::HasOwnChanges() const
 {
     return !RemovedPlayers().empty() || std::ranges::any_of(playerList->Rows(), [](const RosterScrollItem* row) {

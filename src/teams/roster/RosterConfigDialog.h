@@ -34,7 +34,8 @@ public:
 
     void StartDialog(bool isHome, RosterConfigCallback rosterCallback, std::optional<TeamProperties> properties);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { Close(); }
+    void EscapePressed() override { DialogController::Leave(*this); }
     bool HasOwnChanges() const override;             ///< another order is none
     std::function<void()> LendOwnChanges() override; ///< of the players who were there before
 

@@ -30,11 +30,6 @@ void EffectDialog::OkButtonClicked()
     EndDialog();
 }
 
-void EffectDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { EndDialog(); });
-}
-
 void EffectDialog::EndDialog()
 {
     DialogStack::Instance()->ReturnBoardState(this);

@@ -21,7 +21,7 @@ public:
     EffectRows* const rows = new EffectRows(this);
 
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { EndDialog(); }
     bool HasOwnChanges() const override { return rows->All() != m_Before; }
 
     // ---- What the controls of the list do

@@ -57,11 +57,6 @@ bool FieldColorsDialog::HasOwnChanges() const
            setAsDefaultToggle->IsActive() != m_Before.setAsDefault;
 }
 
-void FieldColorsDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { EndDialog(); });
-}
-
 void FieldColorsDialog::EndDialog()
 {
     BoardView& board = *BoardManager::m_CurrentBoardView;

@@ -64,7 +64,7 @@ public:
     void StartDialog(const FieldModel& field, const Choice& choice, DefaultDialogController* aFieldDialog,
                      FieldColorsDialogCallBackOk aCallback);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { EndDialog(); }
     bool HasOwnChanges() const override;
     bool DimsBoard() const override { return false; }
 

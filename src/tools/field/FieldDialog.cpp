@@ -24,16 +24,6 @@ namespace {
 
 constexpr QSize TILE(208, 140); ///< in pixels: enough for the largest screens
 
-/// Of both kinds, without the hidden templates.
-std::vector<std::shared_ptr<BoardView>> AllBoards()
-{
-    std::vector<std::shared_ptr<BoardView>> boards;
-    for (const auto* list : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
-        if (!list->empty())
-            boards.insert(boards.end(), list->begin() + 1, list->end());
-    return boards;
-}
-
 /// What this dialog may change of a board, as files keep it.
 struct Look
 {
@@ -121,11 +111,6 @@ void FieldDialog::OkButtonClicked()
 {
     Apply();
     CloseDialog();
-}
-
-void FieldDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { CloseDialog(); });
 }
 
 bool FieldDialog::HasOwnChanges() const
@@ -288,7 +273,7 @@ QVariantList FieldDialog::CameraPictures() const
 void FieldDialog::Apply()
 {
     BoardView& board = *BoardManager::m_CurrentBoardView;
-    const std::vector<std::shared_ptr<BoardView>> boards = AllBoards();
+    const std::vector<std::shared_ptr<BoardView>> boards = BoardManager::Boards(false);
     const std::vector<Look> before = LooksOf(boards);
     const Bounds inkBefore = BoardManager::m_InkBounds;
 
@@ -335,6 +320,11 @@ void FieldDialog::Apply()
 void FieldDialog::ApplyColorsToBoards(const Choice& colors)
 {
     using UserDefault = UserDefinedDefaultSurfaceAndLineColor;
+    std::vector<FieldModel*> followers; // of the default, whatever it is
+    if (colors.resetDefault || colors.setAsDefault)
+        for (const auto& board : BoardManager::Boards(false))
+            if (board->m_FieldModel.HasDefaultColors())
+                followers.push_back(&board->m_FieldModel);
     if (colors.resetDefault)
         UserDefault::Reset();
     const FieldTexture drawing = chosenField.currentTexture;
@@ -343,15 +333,19 @@ void FieldDialog::ApplyColorsToBoards(const Choice& colors)
         forAll.secondary = forAll.primary;
     if (colors.setAsDefault)
         UserDefault::Modify(forAll.primary, forAll.secondary, forAll.line);
+    for (FieldModel* field : followers) {
+        field->SetBackgroundSurfacesColors({}, {}, {});
+        field->TakeDefaultColors();
+    }
     if (colors.resetDefault || colors.setAsDefault || colors.applyToAll) {
         m_DrawingPictures.clear();
-        for (const auto& board : AllBoards())
+        for (const auto& board : BoardManager::Boards(false))
             board->m_IsThumbnailOld = true;
     }
     if (!colors.applyToAll)
         return SetColors(BoardManager::m_CurrentBoardView->m_FieldModel, colors);
 
-    for (const auto& board : AllBoards())
+    for (const auto& board : BoardManager::Boards(false))
         if (colors.mode != FieldColorsDialog::THREE_COLORS ||
             FieldModel::FieldTexturesHaveSameSurfaces(board->m_FieldModel.currentTexture, drawing))
             SetColors(board->m_FieldModel, forAll);

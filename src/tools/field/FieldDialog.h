@@ -35,7 +35,7 @@ public:
 
     void StartDialog();
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { CloseDialog(); }
     bool HasOwnChanges() const override;
 
     Q_INVOKABLE void OnTextureButtonClicked(int index); ///< into the drawings

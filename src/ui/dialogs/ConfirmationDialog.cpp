@@ -92,15 +92,15 @@ void DialogController::Ask(const QString& question, std::function<void(bool yes)
                            });
 }
 
-void DialogController::Leave(DefaultDialogController& dialog, std::function<void()> drop)
+void DialogController::Leave(DefaultDialogController& dialog)
 {
-    if (!dialog.HasOwnChanges() && !dialog.HasUnsentChanges())
-        return drop();
+    if (!dialog.HasOwnChanges())
+        return dialog.CancelButtonClicked();
     OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("keepWritten")),
-                           [&dialog, drop = std::move(drop)](ConfirmationDialog::DialogResult::Value result) {
+                           [&dialog](ConfirmationDialog::DialogResult::Value result) {
                                if (result == ConfirmationDialog::DialogResult::yes)
                                    dialog.OkButtonClicked();
                                else if (result == ConfirmationDialog::DialogResult::no)
-                                   drop();
+                                   dialog.CancelButtonClicked();
                            });
 }

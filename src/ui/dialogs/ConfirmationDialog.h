@@ -87,9 +87,6 @@ inline void Say(const QString& text)
 }
 /// Yes or no.
 void Ask(const QString& question, std::function<void(bool yes)> answer);
-/// Cancel in a dialog that people write in. If they did, it asks whether to keep that, and goes on as OK does or drops
-/// it all, unless they want to stay.
-void Leave(DefaultDialogController& dialog, std::function<void()> drop);
 inline void CloseConfirmationDialog()
 {
     Close<ConfirmationDialog>();

@@ -18,9 +18,11 @@ class DefaultDialogController : public Overlay
 public:
     bool IsOnTop() const;
 
-    // What the OK and Cancel buttons and the Escape key do to the dialog on top.
+    // What the OK and Cancel buttons do to the dialog on top.
     Q_INVOKABLE virtual void OkButtonClicked() {}
     Q_INVOKABLE virtual void CancelButtonClicked() {}
+    /// The key is hit by mistake, too: where people write, it goes through DialogController::Leave.
+    virtual void EscapePressed() { CancelButtonClicked(); }
     /// Something was typed or chosen here that only OK brings to the project: as unsaved as changes on the board.
     virtual bool HasOwnChanges() const { return false; }
     /// Brings it there before this returns, as the project is saved next.

@@ -57,12 +57,14 @@ bool Theme::IsBuiltIn() const
     return !m_Original || !ThemeManager::IsTryingOut() || ThemeManager::GetCurrentThemeId().isNull();
 }
 
-bool Theme::IsOwn()
+bool Theme::IsOwn() const
 {
+    if (!m_Original || !ThemeManager::IsTryingOut())
+        return m_Original && ThemeManager::IsRemote();
     const auto tabs = [](const ThemeManager::ThemeDefinition& theme) {
         return std::pair(theme.mainButtonsBackgroundColors.normalColor, theme.mainButtonsForegroundColors.normalColor);
     };
-    return ThemeManager::IsTryingOut() && tabs(ThemeManager::Shown()) != tabs(ThemeManager::Authored());
+    return tabs(ThemeManager::Shown()) != tabs(ThemeManager::Authored());
 }
 
 Color Theme::Readable(Color color, Color ground) const
@@ -127,35 +129,28 @@ ButtonColors Theme::OnBar(const ThemeButtonColorSettings& foreground) const
                   foreground);
 }
 
-ButtonColors Theme::MainButtons() const
-{
-    return Colors(Now().mainButtonsBackgroundColors, Now().mainButtonsForegroundColors);
-}
-
-ButtonColors Theme::TeamButtons() const
-{
-    return Colors(Now().teamsButtonsBackgroundColors, Now().teamsButtonsForegroundColors);
-}
-
 ButtonColors Theme::BarButtons() const
 {
     return OnBar(BarForeground(Now()));
 }
 
+ButtonColors Theme::MainButtons() const
+{
+    return IsOwn() ? Colors(Now().mainButtonsBackgroundColors, Now().mainButtonsForegroundColors) : BarButtons();
+}
+
+ButtonColors Theme::TeamButtons() const
+{
+    return IsOwn() ? Colors(Now().teamsButtonsBackgroundColors, Now().teamsButtonsForegroundColors) : BarButtons();
+}
+
 ButtonColors Theme::TabButtons() const
 {
+    if (!IsOwn())
+        return BarButtons();
     ThemeButtonColorSettings foreground = BarForeground(Now());
     foreground.normalColor = NotActive(Now());
     return OnBar(foreground);
-}
-
-ButtonColors Theme::FrameButtons() const
-{
-    ThemeButtonColorSettings colors = Now().dualButtonShowBackground
-                                          ? Now().barButtonsWithBacgkroundBackgroundColorSettings
-                                          : Now().barButtonsNoBacgkroundForegroundColors;
-    colors.normalColor = NotActive(Now());
-    return {ByState(colors), ByState(colors)};
 }
 
 qreal Theme::UnitScale() const

@@ -47,13 +47,12 @@ class Theme : public QObject
     Q_PROPERTY(QColor playerOffField READ PlayerOffField NOTIFY Changed)
     Q_PROPERTY(QColor playerNameColorInField READ PlayerNameColorInField NOTIFY Changed)
     Q_PROPERTY(QColor playerNameColorOffField READ PlayerNameColorOffField NOTIFY Changed)
-    // Buttons by where they stand.
-    Q_PROPERTY(ButtonColors mainButtons READ MainButtons NOTIFY Changed)
-    Q_PROPERTY(bool isOwn READ IsOwn NOTIFY Changed) ///< someone chose colours for the tabs, which then stand out
-    Q_PROPERTY(ButtonColors teamButtons READ TeamButtons NOTIFY Changed) ///< floating over the board
+    // Buttons by where they stand. In the program's own themes all are like those on the bar, and tabs are quiet.
     Q_PROPERTY(ButtonColors barButtons READ BarButtons NOTIFY Changed)
-    Q_PROPERTY(ButtonColors tabButtons READ TabButtons NOTIFY Changed)
-    Q_PROPERTY(ButtonColors frameButtons READ FrameButtons NOTIFY Changed)
+    Q_PROPERTY(bool isOwn READ IsOwn NOTIFY Changed) ///< someone chose colours for the others, which then stand out
+    Q_PROPERTY(ButtonColors mainButtons READ MainButtons NOTIFY Changed) ///< the tabs of the main screen
+    Q_PROPERTY(ButtonColors tabButtons READ TabButtons NOTIFY Changed)   ///< those below them
+    Q_PROPERTY(ButtonColors teamButtons READ TeamButtons NOTIFY Changed) ///< beside the teams
 
     Q_PROPERTY(int labelSize MEMBER m_LabelSize CONSTANT)
     Q_PROPERTY(int textSize MEMBER m_TextSize CONSTANT)
@@ -85,12 +84,11 @@ public:
     QColor PlayerOffField() const { return Now().playerOffField.ToQt(); }
     QColor PlayerNameColorInField() const;
     QColor PlayerNameColorOffField() const;
-    ButtonColors MainButtons() const;
-    static bool IsOwn();
-    ButtonColors TeamButtons() const;
     ButtonColors BarButtons() const;
+    bool IsOwn() const;
+    ButtonColors MainButtons() const;
     ButtonColors TabButtons() const;
-    ButtonColors FrameButtons() const;
+    ButtonColors TeamButtons() const;
     qreal UnitScale() const;
     qreal IconScale() const;
     /// What stands upright is small, as the bars need its whole width. Dialogs and pop-ups are as large as with the

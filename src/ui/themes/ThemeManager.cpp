@@ -205,6 +205,7 @@ void ThemeManager::ApplyChosenTheme(bool dark)
 {
     const std::optional<ThemeDefinition>& theme = dark ? defaultDarkTheme : defaultLightTheme;
     chosenThemeId = Guid::New();
+    isRemote = theme && theme->ToJson() != BuiltInTheme(dark).ToJson();
     ApplyTheme(theme ? *theme : BuiltInTheme(dark), chosenThemeId);
 }
 

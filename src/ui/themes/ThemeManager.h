@@ -94,6 +94,7 @@ public:
     static bool IsDark(); ///< what the person chose
     /// Something else is on show meanwhile: a theme of one's own, or the authored look.
     static bool IsTryingOut() { return currentThemeId != chosenThemeId; }
+    static bool IsRemote() { return isRemote; } ///< the chosen theme isn't the program's own
 
     static ThemeDefinition GenerateThemeFromColors_ButtonsWithBG(Color bottomBarColor, Color buttonBGColor,
                                                                  Color buttonFGColor, Color activeColor,
@@ -113,6 +114,7 @@ private:
 
     inline static QUuid currentThemeId;
     inline static QUuid chosenThemeId; ///< of the dark or light theme, when that was last applied
+    inline static bool isRemote = false;
     inline static std::optional<ThemeDefinition> currentTheme;
     inline static std::optional<ThemeDefinition> defaultDarkTheme;
     inline static std::optional<ThemeDefinition> defaultLightTheme;

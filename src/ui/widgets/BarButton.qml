@@ -10,7 +10,7 @@ Item {
     property string icon
     property string text
     property string name: text
-    property var colors: Theme.barButtons // or mainButtons, teamButtons, tabButtons, frameButtons
+    property var colors: Theme.barButtons // or mainButtons, tabButtons, teamButtons
     property alias picture: logo.picture // in place of the icon, such as a team's logo
     property bool inRow: false // the word beside the icon, for low bars
     property bool quiet: false // lit only faintly: a tab or a setting, which leaves the full colour to the active tool

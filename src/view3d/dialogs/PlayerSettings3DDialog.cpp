@@ -334,11 +334,6 @@ void PlayerSettings3DDialog::OkButtonClicked()
     Close();
 }
 
-void PlayerSettings3DDialog::CancelButtonClicked()
-{
-    DialogController::Leave(*this, [this] { Close(); });
-}
-
 void PlayerSettings3DDialog::Close()
 {
     DialogController::Close3DPlayerSettingsDialog();

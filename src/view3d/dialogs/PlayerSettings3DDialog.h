@@ -44,7 +44,7 @@ public:
 
     void StartDialog(bool isHome);
     void OkButtonClicked() override;
-    void CancelButtonClicked() override;
+    void CancelButtonClicked() override { Close(); }
     bool HasOwnChanges() const override { return m_Chosen != m_Before; }
 
     Q_INVOKABLE void ModelToggleSelected(int model);

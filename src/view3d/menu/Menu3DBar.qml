@@ -49,7 +49,8 @@ Panel {
             BarButton {
                 objectName: "Edit Tab Toggle"
                 height: 48
-                quiet: true
+                quiet: !Theme.isOwn
+                colors: Theme.tabButtons
                 button: bar.menu.editTabToggle
                 icon: "view-3d"
                 name: QuendaText.Own.viewPage
@@ -57,7 +58,8 @@ Panel {
             BarButton {
                 objectName: "Animation Tab Toggle"
                 height: 48
-                quiet: true
+                quiet: !Theme.isOwn
+                colors: Theme.tabButtons
                 button: bar.menu.animationTabToggle
                 icon: "animation"
                 name: QuendaText.Own.animationPage
