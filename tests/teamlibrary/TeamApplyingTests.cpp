@@ -132,7 +132,9 @@ TEST_F(TeamApplying, OnAFieldNextSeasonsSquadStandsWhereItPlays)
         Person saved[3]; ///< X, Y and Z, all of them new
         const char* names;
     } cases[] = {
-        {"by number", {{"", 5, STARTER}, {"2", 2, NONE}, {"1", 0, STARTER}}, "Z Y X"},
+        {"by number", {{"", 5, STARTER}, {"2", 2, STARTER}, {"1", 0, STARTER}}, "Z Y X"},
+        {"by number, where no one starts", {{"", 5, NONE}, {"2", 2, NONE}, {"1", 0, NONE}}, "Z Y X"},
+        {"a starter before the two, who is hurt", {{"2", 2, NONE}, {"", 5, STARTER}, {"1", 0, STARTER}}, "Z Y X"},
         {"a substitute's number", {{"1", 2, SUBS}, {"2", 2, SUBS}, {"", 5, SUBS}}, "X Y Z"},
         {"goalkeepers with other numbers", {{"5", 2, STARTER}, {"9", 5, STARTER}, {"12", 0, STARTER}}, "Z X Y"},
         {"a goalkeeper's number", {{"2", 0, STARTER}, {"1", 2, STARTER}, {"", 5, STARTER}}, "X Y Z"},
