@@ -350,6 +350,18 @@ private:
         const Match& match = m_Matches[size_t(m_Random.Int(0, int(m_Matches.size())))];
         const auto board = std::ranges::find(BoardManager::m_BoardViewList, match.board);
         m_Old.push_back({path, int(board - BoardManager::m_BoardViewList.begin()) - 1, match}); // one is hidden
+        OpenAgain(path);
+    }
+    void OpenAgain(const QString& path)
+    {
+        const auto before = BoardManager::m_BoardViewList;
+        BoardManager::OpenBoardFile(path, false, -1, QString(), {});
+        while (BoardManager::IsProjectBusy())
+            MainLoop::StepFrame();
+        ASSERT_EQ(BoardManager::m_BoardViewList.size(), before.size()) << Log();
+        for (Match& each : m_Matches)
+            each.board = BoardManager::m_BoardViewList[size_t(std::ranges::find(before, each.board) - before.begin())];
+        ExpectAll();
     }
     void ImportOldMatch()
     {
