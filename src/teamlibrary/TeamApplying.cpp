@@ -132,6 +132,11 @@ bool IsSavedForThisLineup(const PlayerModel& own, const PlayerModel& saved)
     return own.m_Lineup != PlayerModel::LineupEnum::NONE && own.m_Lineup == saved.m_Lineup && IsFieldPlayer(saved);
 }
 
+bool HaveSamePositionAndLineup(const PlayerModel& own, const PlayerModel& saved)
+{
+    return own.m_Position == saved.m_Position && IsSavedForThisLineup(own, saved);
+}
+
 bool HaveSameNumberAndLineup(const PlayerModel& own, const PlayerModel& saved)
 {
     return own.m_Lineup == saved.m_Lineup && HaveSameNumber(own, saved);
@@ -205,8 +210,8 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
     const auto others = std::ranges::stable_partition(players, isPlaced);
     Squad left[] = {{players.begin(), others.begin()}, {others.begin(), others.end()}};
     for (Squad& strangers : left) {
-        for (const auto isRight : {HaveSameNumberAndLineup, AreGoalkeepersOrCoaches, IsSavedForThisLineup,
-                                   HaveSameNumber, IsSavedForTheField})
+        for (const auto isRight : {HaveSameNumberAndLineup, AreGoalkeepersOrCoaches, HaveSamePositionAndLineup,
+                                   IsSavedForThisLineup, HaveSameNumber, IsSavedForTheField})
             pair(strangers, isRight);
         pair(strangers, [](auto&&...) { return true; });
     }
