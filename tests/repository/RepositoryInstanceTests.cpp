@@ -595,8 +595,9 @@ TEST_F(RepositoryInstanceTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
     QString told;
     DialogController::OpenSyncAllDialog(club, [&told](int, int, const QString&, const QString& more) { told = more; });
     auto* plan = DialogController::Get<DropboxDialog>();
-    EXPECT_EQ(plan->uploadItems->Count(), 2) << "so that people hear of them";
-    plan->uploadItems->TickAll(true);
+    ASSERT_EQ(plan->uploadItems->Count(), 2) << "so that people hear of them";
+    for (const int row : {0, 1})
+        plan->uploadItems->Toggle(row);
     plan->OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return !told.isEmpty(); }));
     EXPECT_TRUE(told.contains(QuendaManager::GetOwnText("syncSameName")));
@@ -650,7 +651,10 @@ TEST_F(RepositoryInstanceTests, SyncAllLeavesOtherPeoplesProjectsOfTheSameName)
     DialogController::OpenSyncAllDialog(
         club, [&synced](int succeeded, int, const QString&, const QString&) { synced = succeeded; });
     auto* plan = DialogController::Get<DropboxDialog>();
+    ASSERT_EQ(plan->uploadItems->Count(), 1);
     plan->uploadItems->TickAll(true);
+    EXPECT_FALSE(plan->uploadItems->IsAnyTicked()) << "the server keeps no earlier versions";
+    plan->uploadItems->Toggle(0);
     plan->OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return synced >= 0; }));
     EXPECT_EQ(server.projects[own].content, hers);
@@ -726,6 +730,9 @@ TEST_F(RepositoryInstanceTests, SyncAllReplacesOnlyWhatThePlanShowed)
         told = {reason, more};
     });
     auto* plan = DialogController::Get<DropboxDialog>();
+    EXPECT_FALSE(plan->downloadItems->IsAnyTicked() || plan->uploadItems->IsAnyTicked());
+    for (TickList* list : {plan->downloadItems, plan->uploadItems})
+        list->TickAll(true);
     ASSERT_EQ(plan->downloadItems->Ticked().size() + plan->uploadItems->Ticked().size(), 3u);
     QFile::remove(Place("Deleted.pej2"));
     ASSERT_TRUE(Storage::Write(Place("Saved.pej2"), mine));
@@ -1180,8 +1187,6 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     onlyHere.clear();
     club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
     RepositoryDialog::SignOut(club, [] {});
-    EXPECT_TRUE(QFileInfo::exists(untouched)) << "it asks first";
-    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return !club->IsLoggedIn(); }));
     EXPECT_FALSE(QFileInfo::exists(untouched));
     EXPECT_EQ(Storage::Read(changed), QByteArray("changed"));

@@ -24,6 +24,7 @@ Column {
         property string detail
         property bool on
         property bool strong: false
+        property alias canTick: mark.visible
 
         signal toggled
 
@@ -95,6 +96,7 @@ Column {
             id: area
 
             anchors.fill: parent
+            enabled: row.canTick
             hoverEnabled: true
             onClicked: row.toggled()
         }
@@ -111,6 +113,7 @@ Column {
         label: look.caption
         strong: true
         on: look.list.allTicked
+        canTick: look.list.canTickAll
         onToggled: look.list.TickAll(!on)
     }
     ListView {
