@@ -2,7 +2,9 @@
 #include "board/files/FileSaveManager.h"
 #include "clouds/DropboxDialog.h"
 #include "engine/Log.h"
+#include "export/ExportDialog.h"
 #include "files/ArrivingProjects.h"
+#include "files/CloudMenu.h"
 #include "files/ThrashManager.h"
 #include "mainscreen/MenuButtons.h"
 #include "mainscreen/dialogs/QuitDialog.h"
@@ -635,6 +637,47 @@ TEST_F(RepositoryInstanceTests, AProjectDeletedHereCanBeFetchedAgain)
         false, [&isRefreshed](bool success, const ProjectDefinitions&) { isRefreshed = success; });
     ASSERT_TRUE(WebListener::StepUntil([&] { return isRefreshed; }));
     EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::REMOTE_ONLY);
+}
+
+TEST_F(RepositoryInstanceTests, QuestionsNameAPublishedProjectByItsFile)
+{
+    server.Add(1, "Tuesday.pej2", Project("Tuesday"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    projects.front()->publishing.emplace().title = "At six";
+    const ProjectActions session{club, Entry("Tuesday.pej2"), projects.front()};
+    EXPECT_EQ(session.Card().Title(), "At six");
+    session.Delete();
+    auto* question = DialogController::Get<ConfirmationDialog>();
+    EXPECT_EQ(question->property("dialogText"), QuendaManager::GetOwnText("deleteFromQuestion").arg("Tuesday", "Club"));
+    question->NoButtonClicked();
+}
+
+TEST_F(RepositoryInstanceTests, WhatOperatorsSwitchOffIsNotOffered)
+{
+    server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Second, and longer")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    const ProjectCard card = ProjectActions{club, Entry("Corner.pej2"), projects.front()}.Card();
+    Json settings = Deployment::Values();
+    settings["clouds"]["dropbox"]["key"] = "key";
+    const QString file = FileManagerSettings::GetTempFilePath();
+    Storage::Write(file, WriteJson(settings));
+    Deployment::Read({"veldrin", "--deployment", file});
+    const CloudMenu drives;
+    const auto* exports = DialogController::Get<ExportDialog>();
+    using Action = SyncEntry::USER_SAFE_ACTION;
+    for (const bool isOffered : {true, false}) {
+        EXPECT_EQ(card.DefaultAction(false, false), isOffered ? Action::UPLOAD_PROJECT : Action::SYNC);
+        EXPECT_EQ(drives.property("hasDropbox"), isOffered);
+        EXPECT_EQ(exports->property("hasRepositories"), isOffered);
+        RemoteSettingsWrapper::Values() = {{"SHOW_CLOUD_BUTTONS", false},
+                                           {"SHOW_REPOSITORIES_SHARE_DIALOG", false},
+                                           {"REP_SHOW_OLY_SAFE_ACTION", true}};
+    }
 }
 
 TEST_F(RepositoryInstanceTests, SyncAllLeavesOtherPeoplesProjectsOfTheSameName)

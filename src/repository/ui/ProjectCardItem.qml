@@ -27,7 +27,7 @@ Rectangle {
         x: 1
         y: 1
         width: parent.width - 2
-        height: name.visible ? 48 : 66
+        height: ownName.visible ? 48 : 66
         radius: Theme.radius
         color: Theme.box
 
@@ -62,7 +62,7 @@ Rectangle {
         elide: Text.ElideMiddle // what tells "Session 1" from "Session 2" stands at the end
     }
     ThemedText {
-        id: name
+        id: ownName
 
         anchors.left: title.left
         anchors.right: title.right
@@ -91,7 +91,7 @@ Rectangle {
         anchors.left: sharedAs.visible ? sharedAs.right : title.left
         anchors.leftMargin: sharedAs.visible ? 4 : 0
         anchors.right: title.right
-        anchors.top: name.bottom
+        anchors.top: ownName.bottom
         height: 18
         verticalAlignment: Text.AlignVCenter
         horizontalAlignment: Text.AlignLeft
