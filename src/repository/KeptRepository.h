@@ -77,11 +77,10 @@ protected:
     };
     UserAdditionalInfo& UserCache();
     void SaveUserCache();
-    void ForgetUser();          ///< in memory
-    void ForgetList();          ///< the same
-    Task Welcome(int lastTurn); ///< whoever has signed in here, after the record's turn before
-    void NoteWhatIsHis() const; ///< before he is signed out
-    void NoteWhatWasHis(const AccountRecord& account, const QString& folder) const; ///< once it is known who has left
+    void ForgetUser();                             ///< in memory
+    void ForgetList();                             ///< the same
+    Task Welcome(int lastTurn);                    ///< whoever has signed in here, after the record's turn before
+    void NoteWhatIsHis() const;                    ///< before he is signed out
     void DeleteInternalFiles();                    ///< but not the copies of other people's projects
     static QString MakerPage(const QString& path); ///< of the maker's web site, which knows all repositories
 
@@ -125,7 +124,7 @@ private:
             member("changed", changed);
         }
     };
-    using SharedCopies = std::map<QString, SharedCopy>; ///< by their ids: "5.pej2"
+    using SharedCopies = std::map<QString, SharedCopy>; ///< by their ids
 
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
@@ -146,8 +145,7 @@ private:
         COUNT
     };
     static NOTES PlaceOf(const SyncEntry& entry) { return !entry.isMine ? SHARED : entry.IsTeam() ? SQUADS : OWN; }
-    InStep Notes(NOTES place) const { return Notes(place, Record(), GetUserLocalFileSyncPath()); }
-    InStep Notes(NOTES place, const AccountRecord& account, const QString& folder) const;
+    InStep Notes(NOTES place) const;
     static InStep::Note NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
                                const SyncEntry::FileEntry& there);
     void ReadHashHere(SyncEntry& entry) const; ///< where nothing else tells whether the project has changed

@@ -41,8 +41,6 @@ protected:
 
 private:
     void BuildTeamsScroll(const TeamModel* selected = nullptr);
-    /// What other devices have saved or deleted since the list was shown. Whoever deletes a team means what he saw.
-    void FollowOthers();
     void ToggleFavorite(bool isHome);
     void EndDialog();
     Task ReadLibrary();

@@ -12,7 +12,6 @@
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
-#include "teamlibrary/TeamVersions.h"
 #include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
@@ -64,13 +63,10 @@ Task Save(std::function<Team()> change, QString success)
     StoringTeams::SayHowSaved(isSaved, success);
 }
 
-/// The project's team knows which version it was; the saved one is another by now.
+/// The project's team knows when it was saved; another project's has taken its place since.
 bool HasChangedSince(const TeamModel& saved, const TeamModel& team)
 {
-    const bool isNumbered = saved.m_TeamId > 0 || team.m_TeamId > 0; // older programs didn't note what they saved
-    const bool isLater = team.savedDate && saved.savedDate >= team.savedDate; // else it is another coach's
-    return isNumbered && isLater && team.m_TeamStoredName == Library::NameOf(saved) &&
-           !TeamVersions::Is(saved, team.m_TeamStoredName, TeamVersions::Of(team));
+    return team.savedDate && team.m_TeamStoredName == Library::NameOf(saved) && saved.savedDate > team.savedDate;
 }
 
 void Add(const Teams& teams, bool overwrite)
@@ -179,7 +175,7 @@ void StoringTeams::AskName(Team team, Source source, const QString& proposedName
 
 void StoringTeams::Store(Team team, Source source, const QString& name, std::function<void()> before)
 {
-    Library::TakeInOthersTeams();
+    Library::LoadStoredTeamsFile();
     if (source == Source::TABLE) { // the question depends on it
         team->m_TeamName = name;
         before();

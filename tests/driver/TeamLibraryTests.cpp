@@ -3,7 +3,6 @@
 #include <QFile>
 
 #include <gtest/gtest.h>
-#include <sys/stat.h>
 
 namespace {
 
@@ -78,39 +77,6 @@ state c.json
                                           {{"name", "Tigers"}, {"players", 19}, {"home", true}, {"opponent", false}}}));
     EXPECT_EQ(states[2]["message"], "The team Tigers is already saved. Replace it?")
         << "not the other one that has the same name on its shirts";
-}
-
-/// They share a folder.
-TEST_F(TeamLibraryTest, ATeamThatAnotherDeviceHasReplacedIsLoadedAsItIsNow)
-{
-    const QString open = "call OpenLoadTeamsDialog HOME\nframes 5\n";
-    const QString library = Path("data/Documents/Settings/Teams_Sport0.dat");
-    Run(open + SaveAs("Lions"), 0);
-    ASSERT_TRUE(QFile::copy(library, Path("before")));
-    Run(TYPE_ANN + open + SaveAs("Lions") + "click \"Yes Button\"\nframes 5\n", 0);
-    ASSERT_TRUE(QFile::rename(library, Path("theirs")) && QFile::rename(Path("before"), library));
-
-    ASSERT_EQ(mkfifo(Path("go on").toUtf8().constData(), 0600), 0); // whoever writes there waits for a reader
-    const auto meanwhile = [this, &library] {
-        if (!QFile::exists(Path("shown")) || !QFile::exists(Path("theirs")))
-            return false;
-        EXPECT_TRUE(QFile::remove(library) && QFile::rename(Path("theirs"), library));
-        QFile reader(Path("go on"));
-        EXPECT_TRUE(reader.open(QIODevice::ReadOnly) && !reader.readAll().isEmpty());
-        return false;
-    };
-    const ScriptRun run(open + QStringLiteral(R"(
-state "%1"
-state "%2"
-click "Team Lions"
-click "Ok Button"
-frames 10
-state a.json
-)")
-                                   .arg(Path("shown"), Path("go on")),
-                        {}, m_Home.path(), meanwhile);
-    ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("a.json")["teams"][0]["players"][0]["name"], "Ann Adeyemi");
 }
 
 TEST_F(TeamLibraryTest, ASquadGoesThroughASpreadsheetAndBack)

@@ -264,8 +264,8 @@ std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(XmlReading& readin
     const XmlValues values(reading);
     if (!values.Has(Names::TEAM_MODEL_ATTR_NAME) || !values.Has(Names::TEAM_MODEL_ATTR_LOGO_PATH))
         throw RejectedContent("A team has no name");
+    values.NeededInt(Names::TEAM_MODEL_ATTR_ID);
     const auto team = std::make_shared<TeamModel>();
-    team->m_TeamId = values.NeededInt(Names::TEAM_MODEL_ATTR_ID);
     std::vector<Color> colors;
     std::vector<Color> goalkeeperColors;
     bool hasPlayers = false;
