@@ -418,24 +418,27 @@ wait 0.3
             .arg(minute)
             .arg(name, answer, answer == QByteArray("Yes") ? "click \"Ok Button\"\nwait 0.3" : "");
     };
-    const QString sync = R"(
+    const auto sync = [](const char* way) {
+        return QStringLiteral(R"(
 click "Sync All Button"
 wait 0.5
-click "Select All Download"
-click "Select All Upload"
+click "Select All %1"
 state plan.json
 click "Ok Button"
 wait 1
 state synced.json
-)";
-    ASSERT_EQ(Run("tablet", save(0, "Lions", "Ok") + SignIn() + sync).Errors(), "");
-    const ScriptRun desk = Run("desk", SignIn() + sync + "click \"Ok Button\"\nclick \"Close Button\"\nwait 0.3\n" +
-                                           save(10, "Lions", "Yes") + BROWSE + sync);
+)")
+            .arg(way);
+    };
+    ASSERT_EQ(Run("tablet", save(0, "Lions", "Ok") + SignIn() + sync("Upload")).Errors(), "");
+    const ScriptRun desk =
+        Run("desk", SignIn() + sync("Download") + "click \"Ok Button\"\nclick \"Close Button\"\nwait 0.3\n" +
+                        save(10, "Lions", "Yes") + BROWSE + sync("Upload"));
     ASSERT_EQ(desk.Errors(), "");
     EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Lions", true})}));
     const QByteArray theirs = server.Find(".Teams/Lions.teams")->content;
 
-    QString ticked = sync;
+    QString ticked = sync("Upload");
     ticked.replace("state plan.json", "state plan.json\nclick \"Upload Lions\"");
     const ScriptRun tablet = Run("tablet", save(20, "Lions", "Yes") + save(1, "Bears", "Ok") + BROWSE + ticked);
     ASSERT_EQ(tablet.Errors(), "");

@@ -96,7 +96,6 @@ Column {
             id: area
 
             anchors.fill: parent
-            enabled: row.canTick
             hoverEnabled: true
             onClicked: row.toggled()
         }
@@ -113,6 +112,7 @@ Column {
         label: look.caption
         strong: true
         on: look.list.allTicked
+        enabled: look.list.canTickAll
         canTick: look.list.canTickAll
         onToggled: look.list.TickAll(!on)
     }
