@@ -81,8 +81,8 @@ InStep KeptRepository::Notes(NOTES place) const
     if (place == SHARED) {
         const auto unsent = [this] {
             InStep::Here here;
-            for (const auto& [path, copy] : UnsentCopies())
-                here[copy.id] = {QFileInfo(path).size(), QFileInfo(path).lastModified()};
+            for (const auto& [path, id] : UnsentCopies())
+                here[id] = {QFileInfo(path).size(), QFileInfo(path).lastModified()};
             return here;
         };
         return {Record(), QStringLiteral("shared"), unsent};
@@ -169,8 +169,7 @@ void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& he
         return;
     const FileTurn turn;
     SharedCopies copies = ReadSharedCopies();
-    copies[entry.projectId] = {entry.fullRelativePath.section(QLatin1Char('/'), -1),
-                               here.modifiedDate.toMSecsSinceEpoch()};
+    copies[entry.projectId] = here.modifiedDate.toMSecsSinceEpoch();
     CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
 }
 
@@ -186,24 +185,23 @@ void KeptRepository::NoteLeftThere(SyncEntry& entry) const
     Notes(PlaceOf(entry)).Write({{KeyOf(entry), entry.note}});
 }
 
-std::map<QString, KeptRepository::UnsentCopy> KeptRepository::UnsentCopies() const
+std::map<QString, QString> KeptRepository::UnsentCopies() const
 {
-    std::map<QString, UnsentCopy> unsent;
+    std::map<QString, QString> unsent;
     const SharedCopies copies = ReadSharedCopies();
     for (const QString& path : Storage::FilesBelow(GetSharedProjectsFilePath(), FileManagerSettings::SAVE_FILE_EXT)) {
         const QFileInfo file(path);
         const QString id = file.dir().dirName();
         const auto copy = copies.find(id);
-        if (copy == copies.end() || copy->second.changed != file.lastModified().toMSecsSinceEpoch())
-            unsent[path] = {id,
-                            copy == copies.end() || copy->second.name.isEmpty() ? file.fileName() : copy->second.name};
+        if (copy == copies.end() || copy->second != file.lastModified().toMSecsSinceEpoch())
+            unsent[path] = id;
     }
     return unsent;
 }
 
 Task KeptRepository::RemoveShared()
 {
-    const std::map<QString, UnsentCopy> unsent = UnsentCopies();
+    const std::map<QString, QString> unsent = UnsentCopies();
     for (const QString& path : Storage::FilesBelow(GetSharedProjectsFilePath())) {
         if (unsent.contains(path) || (!unsent.empty() && QFileInfo(path) == QFileInfo(SharedCopiesPath())))
             continue;

@@ -39,14 +39,9 @@ public:
     TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress, Arriving run) final;
     TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) final;
 
-    struct UnsentCopy
-    {
-        QString id;
-        QString name; ///< "Corner.pej2"
-    };
-    /// Of the copies of other people's projects, those with changes that were never sent, by their files. Known without
-    /// the repository's list.
-    std::map<QString, UnsentCopy> UnsentCopies() const;
+    /// Of the copies of other people's projects, those with changes that were never sent: the ids, by their files.
+    /// Known without the repository's list.
+    std::map<QString, QString> UnsentCopies() const;
 
     /// Gives each entry what was noted when it was last in step, and notes which are in step now. `isWholeList`: what
     /// is in none of them is nowhere any more.
@@ -112,20 +107,8 @@ protected:
     }
 
 private:
-    /// Another one's project as it was here when it last came or went.
-    struct SharedCopy
-    {
-        QString name;
-        qint64 changed = 0;
-
-        void Members(auto& member)
-        {
-            member("name", name);
-            member("changed", changed);
-        }
-    };
-    using SharedCopies = std::map<QString, SharedCopy>; ///< by their ids
-
+    /// The dates of other people's projects here when they last came or went, by their ids.
+    using SharedCopies = std::map<QString, qint64>;
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
     /// A squad that people have to be asked about: once, and not with each sync until it changes.

@@ -38,10 +38,8 @@ Json ReadList()
 /// Copies of others' projects that have changes of one's own: nobody would find them once the repository is gone.
 void MoveUnsentCopies(const RepositoryInstance& repository)
 {
-    for (const auto& [from, project] : repository.UnsentCopies()) {
-        const QString name =
-            ProjectFolders::ListedName(FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {}));
-        const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
+    for (const auto& [from, id] : repository.UnsentCopies()) {
+        const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), ProjectFolders::ListedName(from)));
         if (!QFile::rename(from, to))
             continue;
         VideoAnalysis::ProjectIsMoved(from, to);

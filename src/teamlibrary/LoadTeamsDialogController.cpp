@@ -123,23 +123,12 @@ void LoadTeamsDialogController::OkButtonClicked()
         if (yes)
             ProjectTasks::StartProjectTask(LoadTeam(team));
     };
-    const QString lost = WhatIsLostWith(*team);
+    const QStringList lost = Library::KnownOnlyIn(*ProjectTeam(), *team);
     if (lost.isEmpty())
         return load(true);
-    DialogController::Ask(lost + ' ' + QuendaManager::GetOwnText(QStringLiteral("loadTeamAllTheSame")), load);
-}
-
-QString LoadTeamsDialogController::WhatIsLostWith(const TeamModel& team) const
-{
-    const QStringList unknown = Library::NamesOnlyIn(*ProjectTeam(), team);
-    QStringList noted = Library::NotedOnlyIn(*ProjectTeam(), team);
-    noted.removeIf([&unknown](const QString& name) { return unknown.contains(name); });
-    QStringList lost;
-    for (const auto& [text, names] : {std::pair("loadedTeamReplaces", unknown), {"loadedTeamForgets", noted}})
-        if (!names.isEmpty())
-            lost.append(QuendaManager::GetOwnText(QLatin1String(text))
-                            .arg(names.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator")))));
-    return lost.join(QLatin1String("\n\n"));
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("loadedTeamReplaces"))
+                              .arg(lost.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator")))),
+                          load);
 }
 
 std::shared_ptr<TeamModel> LoadTeamsDialogController::ProjectTeam() const

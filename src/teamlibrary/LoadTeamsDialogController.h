@@ -48,9 +48,8 @@ private:
     Task DeleteTeam(std::shared_ptr<TeamModel> team);
     Task SaveFavorites();
 
-    std::shared_ptr<TeamModel> SelectedTeam() const;     ///< says so when there is none
-    std::shared_ptr<TeamModel> ProjectTeam() const;      ///< whose place that takes
-    QString WhatIsLostWith(const TeamModel& team) const; ///< in that place; empty: nothing
+    std::shared_ptr<TeamModel> SelectedTeam() const; ///< says so when there is none
+    std::shared_ptr<TeamModel> ProjectTeam() const;  ///< whose place that takes
     QAbstractItemModel* Rows() { return &m_Rows; }
     int SelectedRow() const { return m_SelectedRow; }
     int Count() const { return int(m_Rows.All().size()); }

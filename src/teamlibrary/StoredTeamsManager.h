@@ -77,10 +77,8 @@ public:
                                                   const QString& name = QString());
 
     // ---- Into the open project
-    /// Of players whom someone has named in the project alone: no saved team has them, under their whole names either.
-    static QStringList NamesOnlyIn(const TeamModel& team, const TeamModel& saved);
-    /// Of players whose notes, photo, goals or cards would be lost with the saved team in the place of theirs.
-    static QStringList NotedOnlyIn(const TeamModel& team, const TeamModel& saved);
+    /// Players whose name, notes, photo, goals or cards would be lost with the saved team in the place of theirs.
+    static QStringList KnownOnlyIn(const TeamModel& team, const TeamModel& saved);
     /// The project's team becomes the saved one. Its players stay where they are on all boards and become the saved
     /// ones, each himself where he is known already; then those on a field come first. Who is missing joins; who is
     /// left over leaves, unless he is on a field: then he becomes a nameless player.

@@ -1,6 +1,7 @@
 #include "teamlibrary/StoringTeams.h"
 
 #include "board/OpenProject.h"
+#include "board/PlayerKind.h"
 #include "board/TeamModel.h"
 #include "board/TeamModelSort.h"
 #include "board/WhoIsWho.h"
@@ -111,14 +112,17 @@ void Choose(const Teams& teams)
     });
 }
 
-/// Those whom the table would take from the saved team.
+/// Those whom the table would take from the saved team, or on whom it empties notes.
 QStringList LeftOutOf(const TeamModel& table, const TeamModel& saved)
 {
     const WhoIsWho people(saved.m_PlayerModelList, table.m_PlayerModelList, true);
     QStringList names;
-    for (const auto& player : saved.m_PlayerModelList)
-        if (!people.Now(*player) && !HasGivenName(*player))
+    for (const auto& player : saved.m_PlayerModelList) {
+        const auto now = people.Now(*player);
+        const auto isEmptied = [&](auto note) { return !(*player.*note).isEmpty() && (*now.*note).isEmpty(); };
+        if (now ? std::ranges::any_of(PLAYER_NOTES, isEmptied) : !HasGivenName(*player))
             names.append(player->m_Name().trimmed());
+    }
     return names;
 }
 

@@ -132,8 +132,8 @@ state a.json
 )")
                                     .arg(table.fileName()),
                             1);
-    EXPECT_EQ(states[0]["message"], "These players of the saved team are not in the table and would be gone: Ann "
-                                    "Adeyemi.\n\nThe team Lions is already saved. Replace it?");
+    EXPECT_EQ(states[0]["message"], "These players of the saved team, or notes on them, are not in the table and would "
+                                    "be gone: Ann Adeyemi.\n\nThe team Lions is already saved. Replace it?");
 }
 
 TEST_F(TeamLibraryTest, ATeamThatWasTypedIsReplacedOnlyIfThatIsMeant)
@@ -162,8 +162,8 @@ state c.json
 )",
                             3);
     EXPECT_EQ(states[0]["message"],
-              "These players are in no saved team and would be gone: Ann Adeyemi. Load the team all "
-              "the same?");
+              "Only this project has these names, notes, photos, goals or cards, and they would be gone: Ann Adeyemi. "
+              "Load the team all the same?");
     const auto first = [](const Json& state) { return state["teams"][0]["players"][0]["name"]; };
     EXPECT_EQ(states[1]["dialogs"], Json({"LoadTeamsDialogController"}));
     EXPECT_EQ(first(states[1]), "Ann Adeyemi");
@@ -195,7 +195,7 @@ wait 0.2
                 "frames 10\nstate a.json\n" + note("fast, brave") + load + "frames 3\nstate b.json\n",
             2);
     EXPECT_EQ(states[0]["dialogs"], Json::array()) << "nothing is lost";
-    EXPECT_EQ(states[1]["message"], "Notes, photos, goals or cards that only this project has for these players would "
+    EXPECT_EQ(states[1]["message"], "Only this project has these names, notes, photos, goals or cards, and they would "
                                     "be gone: Player 1. Load the team all the same?");
 }
 

@@ -1,7 +1,5 @@
-#include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "shell/AccountRecord.h"
-#include "shell/CryptUtils.h"
 #include "shell/UserSettings.h"
 
 #include <gtest/gtest.h>

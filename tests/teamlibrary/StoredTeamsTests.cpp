@@ -548,6 +548,27 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
             << notes.constData();
 }
 
+/// In a table of ours. What others leave empty, they may not know.
+TEST_F(PlayersTables, EmptyWhatPeopleHaveEmptied)
+{
+    const Team team = NewTeam("Lions", 2);
+    PlayerModel& player = *team->m_PlayerModelList[0];
+    player.m_Notes = "fast";
+    player.m_FC1 = "brave";
+    player.m_Position = 5;
+    player.m_PlayerImageBin = "photo";
+    Library::AddCopyOfTeamModel(*team, QString());
+    const QByteArray table = Written(*team);
+    const auto back = [&table](const QByteArray& emptied) {
+        return *Read(QByteArray(table).replace(',' + emptied + ',', ",,"))->m_PlayerModelList[0];
+    };
+    EXPECT_EQ(back("fast").m_Notes, "");
+    EXPECT_EQ(back("fast").m_FC1, "brave");
+    EXPECT_EQ(back("fast").m_PlayerImageBin, "photo") << "no table tells it";
+    EXPECT_EQ(back("Forward").m_Position, -1);
+    EXPECT_EQ(back("Forward").m_Notes, "fast");
+}
+
 TEST_F(PlayersTables, AreReadWhateverColumnsPeopleRemove)
 {
     const Team team = NewTeam("Lions", 2);

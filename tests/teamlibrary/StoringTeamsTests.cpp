@@ -41,6 +41,15 @@ protected:
         Answer();
         return question;
     }
+    static void ImportAs(const QString& name, const QString& path)
+    {
+        StoringTeams::Import(path);
+        auto* dialog = DialogController::Get<TextInputDialog>();
+        while (!dialog->IsShown())
+            MainLoop::StepFrame();
+        dialog->setProperty("input", name);
+        DialogController::OkButtonClicked();
+    }
     /// Tells what that says.
     static QString OpenList()
     {
@@ -124,18 +133,29 @@ TEST_F(SquadsOfProjects, AreSavedOnceTheDiskHasRoomAndSomeoneOpensTheirList)
         << "each attempt would put another copy aside";
 }
 
+TEST_F(SquadsOfProjects, LoseNoNotesToATableUnasked)
+{
+    const Team home = BoardManager::m_CurrentTeam1Model;
+    home->m_PlayerModelList[0]->SetName("Ann");
+    home->m_PlayerModelList[0]->m_Notes = "fast";
+    StoringTeams::Store(home, Source::PROJECT, "Lions");
+    Answer();
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "Lions.csv");
+    StoredTeamsManager::SaveFileTeamCSV(path, *home);
+    Storage::Write(path, Storage::Read(path)->replace(",fast,", ",,"));
+    ImportAs("Lions", path);
+    EXPECT_TRUE(Answer().contains("gone: Ann.")) << "and nobody else";
+    Answer();
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("Lions")->m_PlayerModelList[0]->m_Notes, "");
+}
+
 /// "lions(1).csv", as it comes from the mail a second time.
 TEST_F(SquadsOfProjects, KeepTheirNotesWhateverTheFileOfATableIsCalled)
 {
     const QString path = Storage::Join(Storage::TemporaryFolder(), "season.csv");
     for (const QByteArray table : {"Name,Number,Notes\nAnn,7,fast\n", "Name,Number\nAnn,9\nBen,8\n"}) {
         Storage::Write(path, table);
-        StoringTeams::Import(path);
-        auto* name = DialogController::Get<TextInputDialog>();
-        while (!name->IsShown())
-            MainLoop::StepFrame();
-        name->setProperty("input", "Lions");
-        DialogController::OkButtonClicked();
+        ImportAs("Lions", path);
         while (Answer().endsWith('?'))
             ;
     }

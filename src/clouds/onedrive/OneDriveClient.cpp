@@ -52,7 +52,7 @@ MaybeError FailureOf(const DriveAccount::Answer& answer, const Json& json)
     return error;
 }
 
-/// Who has signed in, as the token's own claims say; nobody here relies on them.
+/// Who has signed in, as the token's own claims say: it has come from the service itself.
 QString AccountId(const TokenService::Reply& reply)
 {
     const QByteArray token = JsonMember(reply.values, "id_token", QString()).toLatin1();
