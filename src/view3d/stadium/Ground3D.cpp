@@ -291,7 +291,7 @@ void Ground3D::ShowPhoto(const FieldModel& field, const std::array<Color, 2>& gr
             ? PlaneOf(PHOTO_AREA, SportsPositions::PHOTO_COLLIDER_CENTER, SportsPositions::PHOTO_COLLIDER_SIZE)
             : PlaneOf(PHOTO_AREA, SportsPositions::SOCCER_COLLIDER_CENTER, SportsPositions::SOCCER_COLLIDER_SIZE);
     m_Drawing->SetMesh(Flat(plane, plane));
-    m_Drawing->SetEnabled(field.fieldPhotoTexture != nullptr);
+    m_Drawing->SetEnabled(field.fieldPhotoTexture() != nullptr);
     m_Drawing->Object()->Layer = Layer();
-    Show(*m_Drawing, field.fieldPhotoTexture, Color::White());
+    Show(*m_Drawing, field.fieldPhotoTexture(), Color::White());
 }
