@@ -45,12 +45,16 @@ Vector3 LeftOf(Vector3 direction)
     return {-direction.z, 0.0f, direction.x};
 }
 
-float Reach()
+/// From where a ball comes to rest.
+float ReachTo(Vector2 end)
 {
     const QString key =
         QStringLiteral("DEFAULT_BALL_DISTANCE_POSSESSION_THRESHOLD_M_") + QString::number(int(Sports::m_CurrentSport));
-    constexpr float TOUCHES = 4.2f; // on the board, the player's token and the ball beside it
-    return RemoteSettingsWrapper::GetFloat(key, TOUCHES) * UserSettings::PlayerScale();
+    constexpr float TOUCHES = 4.2f;   // on the board, the player's token and the ball beside it
+    constexpr float KEEPS_OUT = 3.5f; // a shot beside the goalkeeper goes in
+    const bool isShot = FieldEquipment::IsBehindGoalLine({end.x, 0, end.y},
+                                                         OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture);
+    return RemoteSettingsWrapper::GetFloat(key, isShot ? KEEPS_OUT : TOUCHES) * UserSettings::PlayerScale();
 }
 
 std::optional<Vector3> BasketOver(Vector3 place)
@@ -94,8 +98,8 @@ bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int fram
     if (!ballBefore && RaisedHeight(frame) > 0.0f)
         return false;
 
-    const float reach = Reach();
     const Vector2 end = PlaceOnBoard(frame);
+    const float reach = ReachTo(end);
     const Vector2 hisEnd = player.PlaceOnBoard(frame);
     const float distance = Vector2::Distance(end, hisEnd);
     const bool isInside = distance <= reach;
@@ -298,8 +302,7 @@ float Animated3DBall::RaisedHeight(int frame) const
     for (int i = 0; i <= frame; ++i)
         if (PossessorAt(i))
             return 0.0f;
-    const std::shared_ptr<AnimatedObjectView> view = objectView.lock();
-    return std::max(view->m_Height - ObjectModel::Height(view->m_ObjectType()), 0.0f) * Enlarged();
+    return Board3DManager::RaisedHeight(*objectView.lock()) * Enlarged();
 }
 
 float Animated3DBall::GetHeightForEndOfFrame(int frame) const

@@ -84,7 +84,7 @@ void Animated3DObject::InitializeFrames()
 
 Vector2 Animated3DObject::PlaceOnBoard(int frame) const
 {
-    const Vector3 place = Board3DManager::FromUsualEye(frames.at(size_t(frame))->GetFirstPoint(), IsBall());
+    const Vector3 place = frames.at(size_t(frame))->GetFirstPoint();
     return {place.x, place.z};
 }
 

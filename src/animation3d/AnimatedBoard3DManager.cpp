@@ -149,8 +149,7 @@ void AnimatedBoard3DManager::ShowHeights()
             (isAnimated && !manipulator->allowElevationAngleOnAnimation && !object.Find<Static3DObject>()))
             return;
         if (manipulator->allowElevation)
-            manipulator->SetHeight(std::max(view.m_Height - ObjectModel::Height(view.m_ObjectType()), 0.0f) +
-                                   manipulator->minHeight);
+            manipulator->SetHeight(Board3DManager::RaisedHeight(view) + manipulator->minHeight);
         const auto inField = std::ranges::find_if(view.m_FrameList, &AnimatedPlayerFrameModel::m_InField);
         if (manipulator->allowRotation && !object.Find<Animated3DPlayer>())
             manipulator->SetRotation(inField == view.m_FrameList.end() ? view.m_Angle : (*inField)->m_Angle);

@@ -240,12 +240,16 @@ bool SuitsMiss(const Data::PreAcionConditions& conditions, const Data::BlockSitu
 }
 
 template <class Possible>
-std::vector<const Action*> Chosen(const Data& data, Possible isPossible)
+std::vector<const Action*> Chosen(const Data& data, Data::ACTION_TYPE named, Possible isPossible)
 {
     std::vector<const Action*> possible;
     for (const Action& action : data.actions)
         if (data.GetActionForId(action.type) == &action && isPossible(action))
             possible.push_back(&action);
+    const Action* const other =
+        data.soccer && !data.GetActionForId(named) ? data.soccer->GetActionForId(named) : nullptr;
+    if (other && isPossible(*other))
+        possible.push_back(other);
     return possible;
 }
 
@@ -364,14 +368,16 @@ const Action* AnimationActionData::GetActionForId(ACTION_TYPE id) const
     return action == actions.end() ? nullptr : &*action;
 }
 
-std::vector<const Action*> AnimationActionData::GetPossibleAnimationActions(const Situation& situation) const
+std::vector<const Action*> AnimationActionData::GetPossibleAnimationActions(const Situation& situation,
+                                                                            ACTION_TYPE named) const
 {
-    return Chosen(*this, [&situation](const Action& action) { return action.HasConditions(situation); });
+    return Chosen(*this, named, [&situation](const Action& action) { return action.HasConditions(situation); });
 }
 
-std::vector<const Action*> AnimationActionData::GetPossiblePreActions(const BlockSituation& situation) const
+std::vector<const Action*> AnimationActionData::GetPossiblePreActions(const BlockSituation& situation,
+                                                                      ACTION_TYPE named) const
 {
-    return Chosen(*this, [&situation](const Action& action) {
+    return Chosen(*this, named, [&situation](const Action& action) {
         return action.triggeType == TRIGGER_TYPE::PRE_ACTION && action.HasPreActionConditions(situation);
     });
 }

@@ -190,13 +190,17 @@ public:
     };
 
     std::vector<Action> actions; ///< of two of one type, the first counts
+    /// In other sports: nobody is offered its actions, but who is named one in a key frame does it.
+    std::shared_ptr<const AnimationActionData> soccer;
     int version = 0;
     QString definitionId;
 
     /// None for what the catalogue lacks. Pointers to actions hold as long as the catalogue.
     const Action* GetActionForId(ACTION_TYPE id) const;
-    std::vector<const Action*> GetPossibleAnimationActions(const Situation& situation) const;
-    std::vector<const Action*> GetPossiblePreActions(const BlockSituation& situation) const;
+    std::vector<const Action*> GetPossibleAnimationActions(const Situation& situation,
+                                                           ACTION_TYPE named = ACTION_TYPE::UNSET) const;
+    std::vector<const Action*> GetPossiblePreActions(const BlockSituation& situation,
+                                                     ACTION_TYPE named = ACTION_TYPE::UNSET) const;
 
     QByteArray SerializeToJson() const;
     /// None for what is no catalogue, or an empty one.

@@ -144,7 +144,7 @@ void Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData
     const auto isThere = [ball](const Frame* frame) { return frame && ball == frame->potentiallyPossessedObject; };
     const bool blocks = HasPreAction();
     const Action* const previousAction = previousFrame ? previousFrame->currentAction : nullptr;
-    possibleActions = catalogue.GetPossibleAnimationActions({
+    const AnimationActionData::Situation situation{
         .hasPossessionOnPreviousFrame = ball && isThere(previousFrame),
         .hasPossessionOnCurrentFrame = ball && !(blocks && preAction->ActionFrameSetup->isBallRebound),
         .possessingBallIsMovingOnPreviousFrame = previousBallFrame && previousBallFrame->pathLength > 0.0f,
@@ -158,7 +158,8 @@ void Frame::SetPlayerPossibleActionsAndAutomaticAction(const AnimationActionData
         .lastFrame = !nextFrame,
         .hasPreAction = blocks,
         .isBallOnFrameAerialFrom2D = ballFrame && ballFrame->isFlying,
-    });
+    };
+    possibleActions = catalogue.GetPossibleAnimationActions(situation, stored);
     const Action* const chosen = GetActionFromId(stored);
     if (chosen)
         return SetCurrentAction(chosen, previousFrame, isMirrored);
@@ -170,7 +171,7 @@ void Frame::SetPossiblePreActionsAndAutomaticPreAction(const AnimationActionData
                                                        const AnimationActionData::BlockSituation& situation,
                                                        ACTION_TYPE stored)
 {
-    possiblePreActions = catalogue.GetPossiblePreActions(situation);
+    possiblePreActions = catalogue.GetPossiblePreActions(situation, stored);
     const Action* chosen = GetPreActionFromId(stored);
     if (!chosen)
         chosen = AutomaticOne(possiblePreActions, situation.isBallAerial, [&situation](const Action& action) {

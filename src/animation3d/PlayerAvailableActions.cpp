@@ -98,6 +98,13 @@ Catalogue WithoutKicks(const Catalogue& goalkeeper)
     return thrower;
 }
 
+Catalogue With(const Catalogue& soccer, const Catalogue& own)
+{
+    auto known = std::make_shared<AnimationActionData>(*own);
+    known->soccer = soccer;
+    return known;
+}
+
 } // namespace
 
 const std::vector<Catalogue>& PlayerAvailableActions::BuiltIn()
@@ -116,9 +123,13 @@ Catalogue PlayerAvailableActions::GetAssociatedActionData(bool isGoalkeeper)
 {
     static std::array<Catalogue, KINDS> s_Given;
     const Kind kind = KindOf(isGoalkeeper);
-    if (!s_Given[kind])
-        s_Given[kind] =
-            kind == HANDBALL_GOALKEEPER ? WithoutKicks(NewestOf(BuiltIn()[GOALKEEPER])) : NewestOf(BuiltIn()[kind]);
+    if (s_Given[kind])
+        return s_Given[kind];
+    const Catalogue soccer = NewestOf(BuiltIn()[isGoalkeeper ? GOALKEEPER : FIELD_PLAYER]);
+    if (kind == FIELD_PLAYER || kind == GOALKEEPER)
+        s_Given[kind] = soccer;
+    else
+        s_Given[kind] = With(soccer, kind == HANDBALL_GOALKEEPER ? WithoutKicks(soccer) : NewestOf(BuiltIn()[kind]));
     return s_Given[kind];
 }
 

@@ -26,7 +26,7 @@ public:
     float m_PositionY = 0.0f;
     float m_PositionZ = HIDDEN_Z;
     float m_Angle = 0.0f;  ///< facing, in degrees
-    float m_Height = 0.0f; ///< above the field in the 3D view
+    float m_Height = 0.0f; ///< above the field in 3D; their kind's own until a hand raises them
     int poseIndex = 0;     ///< the player's 3D pose
     bool isPoseMirrored = false;
     bool m_InField = false;

@@ -5,6 +5,18 @@
 
 #include <algorithm>
 
+int FreeNumber(const TeamModel& team, int above)
+{
+    const auto isWorn = [&team](const QString& number) {
+        return std::ranges::any_of(team.m_PlayerModelList,
+                                   [&number](const auto& player) { return player->m_Number == number; });
+    };
+    do
+        ++above;
+    while (isWorn(QString::number(above)));
+    return above;
+}
+
 bool HasPlayed(const PlayerBadges& badges)
 {
     PlayerBadges match = badges;

@@ -19,6 +19,13 @@ inline bool AreOfSameKind(const PlayerModel& a, const PlayerModel& b)
     return a.m_Position == b.m_Position || (IsFieldPlayer(a) && IsFieldPlayer(b));
 }
 
+/// What people write about a player.
+inline constexpr QString PlayerModel::*PLAYER_NOTES[] = {&PlayerModel::m_Notes, &PlayerModel::m_FC1,
+                                                         &PlayerModel::m_FC2, &PlayerModel::m_FC3, &PlayerModel::m_FC4};
+
+/// For someone without a name: the first one above that nobody wears.
+int FreeNumber(const TeamModel& team, int above);
+
 /// Unlike captains and those who are hurt, who may have stayed at home.
 bool HasPlayed(const PlayerBadges& badges);
 /// As noted on any board of the open project.

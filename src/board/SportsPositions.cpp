@@ -217,6 +217,7 @@ const Vectors SportsPositions::CameraObjectsRotationInvXAxis{
     {{180, 90, -90}, {0, 90, -90}, {0, 90, -90}, {0, 90, -90}, {0, -90, -90}, {180, 90, -90}}};
 const Vectors SportsPositions::CameraTextRotation{
     {{0, 0, 0}, {0, 0, 90}, {0, 0, 270}, {0, 0, 270}, {0, 0, 270}, {0, 0, 0}}};
+const Ints SportsPositions::CameraVerticalRotation{-1, 1, 1, 1, 1, -1};
 const Ints SportsPositions::CameraTextAngle{0, 2, 2, 2, 2, 0};
 const Ints SportsPositions::CameraTextAnglePerspective{0, 2, 2, 2, 2, 0};
 const Ints SportsPositions::CameraTextAnglePerspectiveInv{2, 6, 6, 6, 6, 2};

@@ -92,7 +92,8 @@ public:
     static const Vectors CameraObjectsRotationXAxis; ///< of items turned about their own x axis
     static const Vectors CameraObjectsRotationInvXAxis;
     static const Vectors CameraTextRotation;
-    static const Ints CameraTextAngle; ///< steps of 45 degrees for items and texts
+    static const Ints CameraVerticalRotation; ///< which way upright pictures are turned
+    static const Ints CameraTextAngle;        ///< steps of 45 degrees for items and texts
     static const Ints CameraTextAnglePerspective;
     static const Ints CameraTextAnglePerspectiveInv;
 

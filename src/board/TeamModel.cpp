@@ -80,7 +80,6 @@ std::shared_ptr<TeamModel> TeamModel::CopyOf(const TeamModel& original, bool dis
 void TeamModel::ComesFrom(const TeamModel& saved)
 {
     m_TeamStoredName = saved.m_TeamStoredName;
-    m_TeamId = saved.m_TeamId;
     savedDate = saved.savedDate;
 }
 

@@ -163,7 +163,6 @@ public:
     // ---- Identity
     QString m_TeamName;
     QString m_TeamStoredName; ///< in the saved-team library
-    int m_TeamId = -1;        ///< of the version that was saved there; older programs note none
     QUuid m_TeamGuid = Guid::New();
     int m_LastModified = 0;
     std::optional<int> savedDate; ///< seconds since 1970

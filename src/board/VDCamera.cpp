@@ -132,6 +132,5 @@ float VDCamera::GetCurrentCameraMinimumAspectRatio() const
 
 int VDCamera::GetCameraRotationInt(bool vertical) const
 {
-    const bool fieldLies = GetRotationAngle() == 0; // on the screen, instead of standing upright
-    return vertical && fieldLies && !perspective ? -1 : 0;
+    return vertical && !perspective ? Positions::CameraVerticalRotation[ValidateCameraIndex(cameraIndex)] : 0;
 }

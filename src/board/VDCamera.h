@@ -31,5 +31,5 @@ struct VDCamera
     Vector3 GetObjectRotationXAxis() const;
     Vector3 GetTextRotation() const;
     float GetCurrentCameraMinimumAspectRatio() const;
-    int GetCameraRotationInt(bool vertical) const;
+    int GetCameraRotationInt(bool vertical) const; ///< quarters of a turn for upright pictures: tilted ones stay
 };

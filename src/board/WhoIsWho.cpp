@@ -48,44 +48,29 @@ bool HaveSameNumber(const Person& a, const Person& b)
     return !a.player->m_Number.isEmpty() && a.player->m_Number == b.player->m_Number;
 }
 
-bool HaveSameName(const Person& a, const Person& b)
-{
-    return a.isNamed && a.words == b.words;
-}
-
 bool AreAmong(const QStringList& some, const QStringList& words)
 {
     return std::ranges::all_of(some, [&words](const QString& word) { return words.contains(word); });
 }
 
-bool IsStillCalledSo(const Person& was, const Person& is)
-{
-    return was.isNamed && AreAmong(was.words, is.words);
-}
-
 /// "Jonh" for "John", who has one letter more, less or wrong, or two the wrong way round. Short names may lack one, as
-/// "Jon" does; with a wrong one, "Ben" would be "Ken".
+/// "Jon" does; with a wrong one, "Ben" would be "Ken". Old encodings lack letters: "Wa??sa".
 bool IsMistyped(QStringView one, QStringView other)
 {
+    const auto areSame = [](QChar a, QChar b) { return a == b || a == '?' || b == '?'; };
     const int shortest = one.size() == other.size() ? 4 : 3;
     if (std::min(one.size(), other.size()) < shortest)
         return false;
-    while (!one.isEmpty() && !other.isEmpty() && one.front() == other.front()) {
+    while (!one.isEmpty() && !other.isEmpty() && areSame(one.front(), other.front())) {
         one = one.mid(1);
         other = other.mid(1);
     }
-    while (!one.isEmpty() && !other.isEmpty() && one.back() == other.back()) {
+    while (!one.isEmpty() && !other.isEmpty() && areSame(one.back(), other.back())) {
         one.chop(1);
         other.chop(1);
     }
     const bool areSwapped = one.size() == 2 && other.size() == 2 && one[0] == other[1] && one[1] == other[0];
     return areSwapped || std::max(one.size(), other.size()) < 2;
-}
-
-/// "Wa??sa" for "Wałęsa": old encodings lack letters.
-bool HasLostLetters(const QString& one, const QString& other)
-{
-    return std::ranges::equal(one, other, [](QChar a, QChar b) { return a == b || a == '?' || b == '?'; });
 }
 
 /// "Ann" may be "A. Adeyemi" and "Mike Silva" "Michael Silva", but neither "Ben", who was typed over them, nor "Ana
@@ -97,56 +82,38 @@ bool MayBeOne(const Person& a, const Person& b)
     const QStringList& longer = isLonger ? a.words : b.words;
     const auto isInLonger = [&longer](const QString& word) {
         return std::ranges::any_of(longer, [&word](const QString& other) {
-            return word.startsWith(other) || other.startsWith(word) || IsMistyped(word, other) ||
-                   HasLostLetters(word, other);
+            return word.startsWith(other) || other.startsWith(word) || IsMistyped(word, other);
         });
     };
     return !a.isNamed || !b.isNamed || a.alphabet != b.alphabet || std::ranges::all_of(shorter, isInLonger) ||
            (shorter.size() > 1 && shorter.last() == longer.last() && shorter.first()[0] == longer.first()[0]);
 }
 
-/// "Ann" 7 and "Ann Adeyemi" 7: two coaches of one squad may have typed them.
-bool HaveSameShirt(const Person& a, const Person& b)
-{
-    return HaveSameNumber(a, b) && (IsStillCalledSo(a, b) || IsStillCalledSo(b, a));
-}
-
-/// As clubs and colleagues list people: with their whole names, or spelled otherwise.
-bool MayBeListedAs(const Person& was, const Person& is)
-{
-    return is.isNamed && (IsStillCalledSo(was, is) || (HaveSameNumber(was, is) && MayBeOne(was, is)));
-}
-
-/// Whoever had no name yet is the one with his number.
-bool IsNamedSince(const Person& was, const Person& is)
-{
-    return !was.isNamed && HaveSameNumber(was, is);
-}
-
 } // namespace
 
 WhoIsWho::WhoIsWho(const Squad& before, const Squad& now) : WhoIsWho(before, now, AreOneSquad(before, now)) {}
 
-/// A second Ann may have come since, and Ann may stand in another row: what is surer goes first.
 WhoIsWho::WhoIsWho(const Squad& squadBefore, const Squad& squadNow, bool areOneSquad)
 {
     const std::vector<Person> before(squadBefore.begin(), squadBefore.end());
     const std::vector<Person> now(squadNow.begin(), squadNow.end());
-    Pair(before, now, true,
-         [](const auto& was, const auto& is) { return HaveSameId(was, is) && IsStillCalledSo(was, is); });
+    // Whoever has his id is he, unless someone else was typed over him.
+    Pair(before, now, [](const auto& was, const auto& is) { return HaveSameId(was, is) && MayBeOne(was, is); });
     if (areOneSquad) {
-        Pair(before, now, true, HaveSameShirt);
-        Pair(before, now, false, HaveSameName);
+        // So is whoever is called as he was.
+        Pair(before, now, [](const auto& was, const auto& is) { return was.isNamed && AreAmong(was.words, is.words); });
+        // So is whoever has his number and what may be his name.
+        Pair(before, now, [](const auto& was, const auto& is) {
+            return was.isNamed && is.isNamed && HaveSameNumber(was, is) && MayBeOne(was, is);
+        });
     }
-    Pair(before, now, true, [](const auto& was, const auto& is) { return HaveSameId(was, is) && MayBeOne(was, is); });
-    if (areOneSquad)
-        Pair(before, now, false, MayBeListedAs);
-    Pair(before, now, true, IsNamedSince);
+    // Whoever had no name yet is the one with his number.
+    Pair(before, now, [](const auto& was, const auto& is) { return !was.isNamed && HaveSameNumber(was, is); });
 }
 
-/// Unless that is sure, nobody is either of two.
+/// Nobody is either of two.
 template <class People, class IsHe>
-void WhoIsWho::Pair(const People& before, const People& now, bool isSure, IsHe isHe)
+void WhoIsWho::Pair(const People& before, const People& now, IsHe isHe)
 {
     const auto isFound = [this](const auto& is) {
         return std::ranges::any_of(m_People, [&is](const auto& person) { return person.second == is.player; });
@@ -157,7 +124,7 @@ void WhoIsWho::Pair(const People& before, const People& now, bool isSure, IsHe i
         if (m_People.contains(was.player.get()) || is == now.end())
             continue;
         const auto mayHaveBeen = [&](const auto& other) { return isHe(other, *is); };
-        if (isSure || (std::ranges::count_if(now, mayBeHe) == 1 && std::ranges::count_if(before, mayHaveBeen) == 1))
+        if (std::ranges::count_if(now, mayBeHe) == 1 && std::ranges::count_if(before, mayHaveBeen) == 1)
             m_People.emplace(was.player.get(), is->player);
     }
 }

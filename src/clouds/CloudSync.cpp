@@ -39,13 +39,6 @@ Provider::Error SyncFailure(const char* key)
     return SyncError(QuendaManager::GetOwnText(QString::fromLatin1(key)));
 }
 
-/// For its list, and for who is signed in.
-Task AskDrive(Provider& provider, Task list)
-{
-    co_await std::move(list);
-    co_await provider.FindOutUser();
-}
-
 /// One run of transfers. Each tells why a project did not get across: nothing when it did.
 struct SyncRun
 {
@@ -188,7 +181,7 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
             files = remoteFiles;
             error = files ? std::nullopt : reason ? SyncError(reason->Text()) : error;
         };
-        const TaskHandle listing = ProgramRun::Instance->StartTask(AskDrive(*drive.provider, drive.list(listed)));
+        const TaskHandle listing = ProgramRun::Instance->StartTask(drive.list(listed));
         const auto end = qScopeGuard([&listing] { listing.End(); });
         const auto isOver = [&] { return isCancelled || !listing.IsRunning(); };
         if (!isOver())

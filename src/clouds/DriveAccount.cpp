@@ -20,21 +20,10 @@ TaskOf<AccountRecord::Reply> AskForTokens(QString address, WebRequest::Fields fo
 
 } // namespace
 
-DriveAccount DriveAccount::Of(const AccountRecord& record) const
-{
-    DriveAccount account = *this;
-    account.m_Record = record;
-    return account;
-}
-
 AccountRecord& DriveAccount::Record() const
 {
-    const Service service = m_Service();
-    const AccountRecord::OldNames old{service.accessName, service.refreshName};
     if (!m_Record)
-        m_Record = AccountRecord::OfDrive(service.accessName);
-    m_Record->TakeOver(old, QString());
-    m_Record->Forget(old);
+        m_Record = AccountRecord::OfDrive(m_Service().name);
     return *m_Record;
 }
 
@@ -50,10 +39,14 @@ bool DriveAccount::IsFresh() const
     return !token.isEmpty() && token == m_Dated && m_Expires.isValid() && WallClock::Utc().secsTo(m_Expires) > 60;
 }
 
-void DriveAccount::SignIn(const TokenService::Reply& reply)
+QString DriveAccount::SignIn(const TokenService::Reply& reply, const QString& userId)
 {
-    Record().SignIn({reply.accessToken, reply.refreshToken});
+    if (userId.isEmpty())
+        return QStringLiteral("200 The answer names no user");
+    Record().SignIn({reply.accessToken, reply.refreshToken}, userId);
     Date(reply.accessToken, reply.expires);
+    InStep::Begin(Record());
+    return {};
 }
 
 void DriveAccount::SignOut()

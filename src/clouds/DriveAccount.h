@@ -13,24 +13,20 @@
 class DriveAccount
 {
 public:
-    /// Where to renew tokens, and with which form ("refresh_token" and "grant_type" are added). The first name stands
-    /// for the drive; older versions kept tokens under both.
+    /// Where to renew tokens, and with which form ("refresh_token" and "grant_type" are added).
     struct Service
     {
         QString address;
         WebRequest::Fields form;
-        QString accessName;
-        QString refreshName;
+        QString name; ///< of the drive
     };
     explicit DriveAccount(std::function<Service()> service) : m_Service(std::move(service)) {}
-
-    /// The same drive, for someone else: who has just left.
-    DriveAccount Of(const AccountRecord& record) const;
 
     AccountRecord& Record() const;
     bool IsSignedIn() const { return Record().IsSignedIn(); }
     bool IsFresh() const; ///< the access token is known to be good for another minute
-    void SignIn(const TokenService::Reply& reply);
+    /// Nobody is signed in unknown: without the drive's id for him it fails, and says why. Empty: he is in.
+    QString SignIn(const TokenService::Reply& reply, const QString& userId);
     void SignOut(); ///< here; the drive is not told
     void Expire();  ///< the same, but he may come back
 

@@ -23,31 +23,8 @@ QString Anonymous(const QString& text)
     return QString::fromLatin1(QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Sha1).toHex());
 }
 
-/// It stays on this device: another may share the projects folder, and what it has sent need not have come here yet.
-QString NotesFolder()
-{
-    const QString folder = Storage::DataFolder() + QStringLiteral("/InStep/");
-    if (QFileInfo::exists(folder))
-        return folder;
-    // Older versions have it where devices share it.
-    FileLock lock(Storage::DataFolder() + QStringLiteral("/InStep.lock"));
-    lock.Take(QDeadlineTimer(PATIENCE));
-    if (QFileInfo::exists(folder))
-        return folder;
-    const QString before = FileManagerSettings::GetHiddenInternalDataPath() + QStringLiteral("InStep/");
-    const QString copy = Storage::DataFolder() + QStringLiteral("/InStep.new/");
-    const auto take = [&](const QString& name) { return Storage::Copy(before + name, copy + name); };
-    if (QDir().mkpath(copy) &&
-        std::ranges::all_of(QDir(before).entryList({QStringLiteral("*.notes")}, QDir::Files), take) &&
-        QDir().rename(copy, folder))
-        return folder;
-    // Another window was faster, or there is no room yet: without its notes, what was deleted would come back.
-    return QFileInfo::exists(folder) ? folder : before;
-}
-
 // There may be thousands of notes, and each transfer writes them: text would take too long.
 constexpr qint32 FORMAT = 2;
-constexpr qint32 FORMAT_WITHOUT_UNSENT = 1;
 
 QDataStream& operator<<(QDataStream& stream, const InStep::Version& version)
 {
@@ -87,13 +64,9 @@ void InStep::End(const AccountRecord& account)
 InStep::InStep(const AccountRecord& account, const QString& place, std::function<Here()> listHere)
     : m_Turn(account.Turn()), m_ListHere(std::move(listHere))
 {
-    const auto path = [&, folder = NotesFolder()](const QString& owner) {
-        return folder + Anonymous(QStringList{account.Service(), owner, place}.join(QLatin1Char('\n'))) +
-               QStringLiteral(".notes");
-    };
-    m_Path = path(account.Owner());
-    if (const std::optional<QString> before = account.OwnerBefore())
-        m_PathBefore = path(*before);
+    // On this device: another may share the projects folder, and what it has sent need not have come here yet.
+    const QString name = Anonymous(QStringList{account.Service(), account.Owner(), place}.join(QLatin1Char('\n')));
+    m_Path = Storage::DataFolder() + QStringLiteral("/InStep/") + name + QStringLiteral(".notes");
 }
 
 InStep InStep::OfFolder(const AccountRecord& account, const QString& folder)
@@ -121,11 +94,10 @@ InStep::Content InStep::ReadFile(const QString& path)
     qint32 format = 0;
     Content content;
     stream >> format >> content.turn;
-    if (format != FORMAT && format != FORMAT_WITHOUT_UNSENT)
+    if (format != FORMAT)
         return content;
     qint32 unsent = 0;
-    if (format == FORMAT)
-        stream >> unsent;
+    stream >> unsent;
     while (!stream.atEnd() && stream.status() == QDataStream::Ok) {
         QString key;
         stream >> key;
@@ -142,25 +114,10 @@ InStep::Content InStep::ReadFile(const QString& path)
 InStep::Notes InStep::Read() const
 {
     const Content content = ReadFile(m_Path);
-    if (content.turn >= m_Turn && !QFileInfo::exists(m_PathBefore))
+    if (content.turn >= m_Turn)
         return content.notes;
     Write({});
     return ReadFile(m_Path).notes;
-}
-
-/// The newer ones hold.
-void InStep::TakeNotesFromBefore(Content& content) const
-{
-    const QFileInfo before(m_PathBefore);
-    if (!before.exists() || (QFileInfo::exists(m_Path) && before.lastModified() < QFileInfo(m_Path).lastModified()))
-        return;
-    const Content his = ReadFile(m_PathBefore);
-    content.turn = std::max(content.turn, his.turn);
-    for (const auto& [key, note] : his.notes)
-        if (!note.isForeign)
-            content.notes[key] = note;
-        else
-            content.notes.try_emplace(key, note);
 }
 
 /// Someone else was here. What he has left as it was when this account's sign-in ended is its own, though.
@@ -185,7 +142,6 @@ void InStep::Change(const std::function<void(Content&)>& change) const
     FileLock lock(m_Path + QStringLiteral(".lock"));
     lock.Take(QDeadlineTimer(PATIENCE));
     Content content = ReadFile(m_Path);
-    TakeNotesFromBefore(content);
     if (content.turn < m_Turn)
         MarkForeign(content);
     content.turn = std::max(content.turn, m_Turn);
@@ -199,8 +155,6 @@ void InStep::Change(const std::function<void(Content&)>& change) const
         stream << key << note;
     if (!Storage::Write(m_Path, bytes))
         Log::Warning(QStringLiteral("What is in step could not be noted"));
-    else if (!m_PathBefore.isEmpty())
-        QFile::remove(m_PathBefore);
 }
 
 void InStep::Write(const Changes& changes) const

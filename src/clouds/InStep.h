@@ -77,11 +77,9 @@ private:
     };
     static Content ReadFile(const QString& path);
     void Change(const std::function<void(Content&)>& change) const;
-    void TakeNotesFromBefore(Content& content) const;
     void MarkForeign(Content& content) const;
 
     QString m_Path;
-    QString m_PathBefore; ///< of notes from when it was not known who he is; empty: none
     int m_Turn = 0;
     std::function<Here()> m_ListHere;
 };

@@ -71,20 +71,6 @@ Task SyncManagerProvider::GetGroupRemoteFiles(ListOperationFinished callback, QS
     co_return;
 }
 
-Task SyncManagerProvider::FindOutUser()
-{
-    if (Record().IsUserKnown() || !Record().IsSignedIn())
-        co_return;
-    const QString user = co_await GetUserId(Record());
-    Record().SetUser(user);
-    InStep::Begin(Record());
-}
-
-TaskOf<QString> SyncManagerProvider::GetUserId(AccountRecord)
-{
-    co_return {};
-}
-
 Task SyncManagerProvider::RefreshFileInfo(QString remotePathOrId, RefreshRemoteInfoFinished operationFinished,
                                           QString remoteDriveId)
 {

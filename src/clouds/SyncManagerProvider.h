@@ -130,10 +130,6 @@ public:
     virtual Task Logout(LoginOperationFinished callback) = 0;
     virtual Task RefreshToken(TokenRefreshed callback) = 0;
     virtual AccountRecord& Record() const = 0; ///< of who is signed in
-    /// Asks the service who is signed in, unless that is known.
-    Task FindOutUser();
-    /// Whose record that is, as the service knows him; empty: it does not tell.
-    virtual TaskOf<QString> GetUserId(AccountRecord account);
 
     /// Both ways between the drive and a folder here: the projects folder, if the name is null. The user chooses from a
     /// plan; without `aShowUI` nothing is transferred.

@@ -138,10 +138,7 @@ std::shared_ptr<Picture> BoardExportManager::GenerateScreenshotOfSpecificSize(co
 std::shared_ptr<Picture> BoardExportManager::GenerateBoardImage(const ImageWish& wish)
 {
     if (Board3DManager::IsShown()) {
-        const int height = wish.height > 0      ? wish.height
-                           : wish.useScreenSize ? Screen::Height()
-                                                : QualityDefines::GetHeightForScreenShot();
-        const QSize size = Board3DManager::PictureSize(height);
+        const QSize size = Board3DManager::PictureSize(wish.height > 0 ? wish.height : Screen::Height());
         return GenerateScreenshotOfSpecificSize(Board3DManager::PictureCameras(), size.width(), size.height());
     }
     std::optional<float> expanded;

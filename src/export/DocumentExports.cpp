@@ -77,7 +77,9 @@ Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make,
                 activity->ShowProgress(int(i + 1), int(pages->size()));
             co_await Wait::NextFrame();
         }
-        isStored = document.Finish();
+        document.EndPages();
+        const auto finish = [&] { isStored = document.Finish(); };
+        co_await Wait::Work(finish);
     }
     if (callback)
         callback(isStored);

@@ -10,8 +10,9 @@
 class Camera;
 class SceneObject;
 
-/// The camera that an export of the board on show is drawn with, on loan. Upright pictures of a field that lies see it
-/// from its end, and turn what has to be read: all is as before afterwards, whatever happened.
+/// The camera that an export of the board on show is drawn with, on loan. Upright pictures see
+/// a whole field from its end and a half from its side, and turn what has to be read: all is as before afterwards,
+/// whatever happened.
 class LentCamera
 {
 public:
@@ -27,7 +28,8 @@ public:
     void KeepWidth(float ownShape, float pictureShape);
 
 private:
-    void TurnWhatIsRead();
+    void TurnWhatIsRead(int quarters);
+    void TurnMark();
     void Remember(SceneObject& object);
 
     const VDCamera m_Preset; ///< the board's own

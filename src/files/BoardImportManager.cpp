@@ -2,6 +2,7 @@
 
 #include "board/BoardView.h"
 #include "board/PlayerKind.h"
+#include "board/TeamModelSort.h"
 #include "board/WhoIsWho.h"
 #include "board/files/FileOpenManager.h"
 #include "files/FileDialog.h"
@@ -24,22 +25,19 @@ using DialogController::Say;
 
 // ---- Players
 
-/// Everyone once, as the team is listed. An order from a file may leave some out.
+/// As the team is listed.
 Squad InOrder(const TeamModel& team)
 {
-    Squad listed = team.GetSortedPlayerModelList();
-    listed.insert(listed.end(), team.m_PlayerModelList.begin(), team.m_PlayerModelList.end());
     Squad players;
-    for (const auto& player : listed)
-        if (player && std::ranges::find(players, player) == players.end())
-            players.push_back(player);
+    for (const int place : TeamModelSort::GenerateOrder(team.m_PlayerModelList, team.m_TeamSorting))
+        players.push_back(team.m_PlayerModelList[size_t(place)]);
     return players;
 }
 
 /// Where the project was copied. Someone else may be there since.
 bool HasHisPlace(const PlayerModel& own, const PlayerModel& other)
 {
-    return !own.m_UniqueId.isNull() && own.m_UniqueId == other.m_UniqueId;
+    return own.m_UniqueId == other.m_UniqueId;
 }
 
 bool PlaysInSamePosition(const PlayerModel& own, const PlayerModel& other)
@@ -59,7 +57,7 @@ bool WearsSameShirt(const PlayerModel& own, const PlayerModel& other)
 
 std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const std::shared_ptr<TeamModel>& team)
 {
-    const QString number = QString::number(team->m_PlayerModelList.size() + 1);
+    const QString number = QString::number(FreeNumber(*team, int(team->m_PlayerModelList.size())));
     const auto player = std::make_shared<PlayerModel>();
     player->Initialize(number, QuendaText::PLAYER_LABEL() + ' ' + number, team);
     player->m_Position = reference.m_Position;
@@ -70,8 +68,9 @@ std::shared_ptr<PlayerModel> AddPlayerModel(const PlayerModel& reference, const 
 /// Who became whom, by id.
 using Successors = std::vector<std::pair<QUuid, QUuid>>;
 
-/// The views stay as they are, with all that they do on the board, and change their players. Strangers who stand on no
-/// field stay behind, as they would take the places of those who do: all but scorers whose shirts are known.
+/// The views stay as they are, with all that they do on the board, and change their players. Names place no one: the
+/// drill's striker may be called like one's own goalkeeper. Strangers who stand on no field stay behind, as they would
+/// take the places of those who do: all but scorers whom the team has in their position.
 void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successors& successors)
 {
     const bool isAnimated = board.m_BoardType == BoardView::BOARD_TYPE::ANIMATION;
@@ -89,8 +88,9 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
     };
     const auto become = [&](PlayerView& view, const std::shared_ptr<PlayerModel>& player) {
         successors.emplace_back(view.m_ObjectModel->m_UniqueId, player->m_UniqueId);
-        if (!isHe(*player, *view.Player()) && !HasGivenName(*player))
-            view.badges = {}; // another one's goals and cards
+        PlayerBadges& badges = view.badges;
+        if (!isHe(*player, *view.Player()) && !HasGivenName(*player)) // they are another one's
+            badges.goalCount = badges.ownGoalCount = badges.yellowCardCount = badges.redCardCount = 0;
         view.ReplacePlayerModel(player);
         view.m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(player.get());
     };
@@ -108,7 +108,6 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
             return true;
         });
     };
-    match([&isHe](const auto& own, const auto& other) { return isHe(own, other) && !HasGivenName(other); });
     match([](const auto& own, const auto& other) { return HaveSameId(other, own); });
     match(HasHisPlace);
     std::erase_if(waiting, [](const auto& view) { return !view->IsPlaced() && !HasPlayed(view->badges); });

@@ -5,7 +5,6 @@
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
 #include "board/files/FileSaveManager.h"
-#include "engine/FileStamp.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Storage.h"
@@ -27,7 +26,6 @@
 
 namespace {
 
-/// Soccer has the names that older versions know.
 QString OfThisSport(const char* name)
 {
     const int sport = static_cast<int>(Sports::m_CurrentSport);
@@ -58,17 +56,6 @@ QString CopyPath()
     return Storage::DataFolder() + QLatin1Char('/') + OfThisSport("TemporarySave") + FileManagerSettings::SAVE_FILE_EXT;
 }
 
-/// Where older versions have it. Devices may share the projects folder, so that it may be another's by now.
-QString SharedCopyPath()
-{
-    return FileManagerSettings::GetTemporarySavePath() + QFileInfo(CopyPath()).fileName();
-}
-
-QString KeptCopy()
-{
-    return QFileInfo::exists(CopyPath()) ? CopyPath() : SharedCopyPath();
-}
-
 } // namespace
 
 void TemporaryProject::TemporarySave()
@@ -86,7 +73,6 @@ void TemporaryProject::TemporarySave()
                            QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
         ForgetTemporarySave();
         QFile::remove(CopyPath());
-        QFile::remove(SharedCopyPath());
         return;
     }
     Save();
@@ -127,8 +113,6 @@ bool TemporaryProject::Save()
     Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
     Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited || s_HasLentChanges);
     Preferences::SetInt(Mark(), WAITS);
-    if (QDir().mkpath(FileManagerSettings::GetTemporarySavePath())) // last: it may take what room there is
-        Storage::Copy(CopyPath(), SharedCopyPath());
     return true;
 }
 
@@ -142,10 +126,8 @@ void TemporaryProject::NoteFile()
 
 void TemporaryProject::ForgetTemporarySave()
 {
-    if (!HasTemporarySave())
-        return;
-    Preferences::SetInt(Mark(), 0);
-    QFile::remove(CopyPath()); // else it would be taken for one that an older version makes next
+    if (HasTemporarySave())
+        Preferences::SetInt(Mark(), 0);
 }
 
 void TemporaryProject::ForgetUnlessPutAside()
@@ -174,7 +156,7 @@ void TemporaryProject::PutAmongProjects()
     const QString place = Storage::FreePath(ProjectFolders::ProjectIn(ProjectFolders::Root(), name));
     const bool isEdited = Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
     Preferences::SetInt(Mark(), 0);
-    if (isEdited && Storage::Replace(KeptCopy(), place))
+    if (isEdited && Storage::Replace(CopyPath(), place))
         DialogController::Say(
             QuendaManager::GetOwnText(QStringLiteral("unsavedPutAside")).arg(QFileInfo(place).completeBaseName()));
 }
@@ -191,25 +173,21 @@ void TemporaryProject::OpenTemporarySave()
     Preferences::SetInt(Mark(), Preferences::Int(Mark()) + 1); // it must not end the program at each start
     const QString file = Preferences::String(OfThisSport("BoardFile"));
     const QString stamp = OpenFile::StampOf(file);
-    QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
-    if (noted == FileStamp(file)) // as older versions noted it
-        noted = stamp;
-    // Another device or window has saved it since: the copy must not take its place. If that isn't known, saving keeps
-    // what the file holds.
+    const QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
+    // Another device or window has saved it since: the copy must not take its place.
     const bool isReplaced = !stamp.isEmpty() && !noted.isEmpty() && stamp != noted;
-    const bool isSurelyOurs = QFileInfo::exists(CopyPath());
     const auto opening = std::make_shared<char>();
     s_Opening = opening;
-    if ((isReplaced || !isSurelyOurs) && !isEdited && ArrivingProjects::IsWhole(file))
+    if (isReplaced && !isEdited && ArrivingProjects::IsWhole(file))
         return ProjectTasks::OpenBoardFile(file, false, -1, QString(), [opening](bool) {});
     const int index = Preferences::Int(OfThisSport("CurrentBoardIndex"));
-    ProjectTasks::OpenBoardAndSelect(KeptCopy(), index < 0, std::abs(index), true, [=](bool isWhole) {
+    ProjectTasks::OpenBoardAndSelect(CopyPath(), index < 0, std::abs(index), true, [=](bool isWhole) {
         Q_UNUSED(opening)
         if (!isWhole) // the next save would replace the coach's file by a part of it
             return ForgetTemporarySave();
         if (!isReplaced) {
             OpenProject::m_CurrentBoardFile = file;
-            OpenFile::stamp = isSurelyOurs ? noted : QString();
+            OpenFile::stamp = noted;
         }
         ProjectTasks::ShowFileInTitle();
         OpenProject::SetEdited(isEdited || stamp != noted);

@@ -1,6 +1,7 @@
 #include "board/BoardView.h"
 #include "board/FieldArea.h"
 #include "board/SportsPositions.h"
+#include "board/TeamModelSort.h"
 #include "formations/FormationModel.h"
 #include "project/BoardManager.h"
 
@@ -44,8 +45,13 @@ float DistanceTo(const FormationModel::Spot& spot, int position)
         if (position == 1 && spot.position == 3 && isBack) // between two other center backs
             return ALIKE;
     } else if (Sports::m_CurrentSport == SPORTID::SOCIETY_SOCCER) {
-        const bool isInMidfield = !isBack && spot.place.x < 0.33f;
+        const bool isInFront = spot.place.x > 0.33f; // a forward's, before anyone else's
+        const bool isInMidfield = !isBack && !isInFront;
         firstAdded = 5; // forward, too, then the same
+        if (isInFront && position == firstAdded)
+            return 0;
+        if (isInFront && position == spot.position)
+            return ALIKE;
         added = {{4, 4},
                  {2, 2, isBack && toTheRight > 0},
                  {2, 2, isBack && toTheRight < 0},
@@ -71,6 +77,18 @@ bool Suits(int position, const FormationModel::Spot& spot, float maxPositionDelt
     if (maxPositionDelta > 0 && HasKeeper(Sports::m_CurrentSport) && (spot.position == KEEPER || position == KEEPER))
         return false;
     return DistanceTo(spot, position) <= maxPositionDelta;
+}
+
+/// In the order of the squad below the board. Clubs' tables have them in any other.
+PlayerViews AsListed(const PlayerViews& views)
+{
+    std::vector<std::shared_ptr<PlayerModel>> players;
+    for (const auto& view : views)
+        players.push_back(view->Player());
+    PlayerViews listed;
+    for (const int place : TeamModelSort::GenerateOrder(players, TeamModel::SORTING::position))
+        listed.push_back(views[size_t(place)]);
+    return listed;
 }
 
 /// Takes the first who suits out of those who are left.
@@ -133,15 +151,13 @@ Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken)
 void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool isHomeTeam)
 {
     const TeamView& team = m_CurrentBoardView->TeamViewOf(isHomeTeam);
-    const LineupEnum lineup =
-        TeamModel::IsPositionAppearance(team.m_TeamModel->m_Appearance) ? ANY_LINEUP : LineupEnum::STARTER;
     const struct
     {
         float maxPositionDelta;
         LineupEnum lineup;
-    } passes[] = {{0, lineup},
-                  {ALIKE, lineup},
-                  {1, lineup},
+    } passes[] = {{0, LineupEnum::STARTER},
+                  {ALIKE, LineupEnum::STARTER},
+                  {1, LineupEnum::STARTER},
                   {ANY_POSITION, LineupEnum::STARTER},
                   {0, LineupEnum::SUBS},
                   {ALIKE, LineupEnum::SUBS},
@@ -151,7 +167,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
                   {1, ANY_LINEUP},
                   {ANY_POSITION, ANY_LINEUP}};
 
-    PlayerViews left = team.m_PlayerViewList;
+    PlayerViews left = AsListed(team.m_PlayerViewList);
     std::erase_if(left, [coach = SportsPositions::COACH_POSITION_FOR_SPORT(m_CurrentSport)](const auto& player) {
         return player->Player()->m_Position == coach;
     });
@@ -169,7 +185,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     if (HasKeeper(m_CurrentSport) && left.size() < chosen.size())
         for (size_t i = 0; i < chosen.size(); ++i)
             for (PlayerViews* players : {&left, &beside})
-                for (const LineupEnum wanted : {lineup, LineupEnum::SUBS, ANY_LINEUP})
+                for (const LineupEnum wanted : {LineupEnum::STARTER, LineupEnum::SUBS, ANY_LINEUP})
                     if (!chosen[i] && formation.spots[i].position == KEEPER)
                         chosen[i] = FindPlayerInFormationPosition(*players, formation.spots[i], wanted, 0);
     for (PlayerViews* players : {&left, &beside})

@@ -357,7 +357,7 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
         const Activity activity(QuendaText::Activities::SAVING());
         co_await Wait::NextFrame();
         const bool replacesOthers = HoldsWorkOfOthers(path);
-        hasChanged = replacesOthers && Takeover::IsOpenProject(path) && !OpenFile::stamp.isEmpty(); // else who knows
+        hasChanged = replacesOthers && Takeover::IsOpenProject(path);
         if (replacesOthers && !ThrashManager::instance().KeepCopy(path))
             failure = TextAbout("notReplaced", path);
         else if (!path.isEmpty()) {

@@ -196,20 +196,11 @@ void CloudRepositoryInstance::Expire()
 
 Task CloudRepositoryInstance::LogOut()
 {
-    AccountRecord left = Record().BeforeLeaving();
-    const QString folder = GetUserLocalFileSyncPath();
-    const bool isUnknown = Cloud().IsLogged() && !left.IsUserKnown();
     NoteWhatIsHis();
     co_await Cloud().Logout({});
     ForgetUser();
     DeleteInternalFiles();
     RepositoryManager::Changed();
-    if (!isUnknown)
-        co_return;
-    const QString user = co_await Cloud().GetUserId(left); // which holds nobody up
-    left.SetUser(user);
-    if (Record().Recognize(left))
-        NoteWhatWasHis(left, folder);
 }
 
 TaskOf<GROUP_REFRESH_RESULT> CloudRepositoryInstance::RefreshUserGroupList()
@@ -289,7 +280,6 @@ Cloud::ListOperationFinished CloudRepositoryInstance::TakeFiles(Listed& list) co
 
 TaskOf<IProjectSource::Listed> CloudRepositoryInstance::GetAllProjects(Scopes)
 {
-    co_await Cloud().FindOutUser();
     Listed list;
     const Cloud::ListOperationFinished listed = TakeFiles(list);
     co_await Cloud().GetRemoteFiles(listed, GetCurrentLoggedUserId());

@@ -74,18 +74,18 @@ KeptRepository::SharedCopies KeptRepository::ReadSharedCopies() const
     return text ? JsonRecord::Parse<SharedCopies>(text->toUtf8()).value_or(SharedCopies()) : SharedCopies();
 }
 
-InStep KeptRepository::Notes(NOTES place, const AccountRecord& account, const QString& folder) const
+InStep KeptRepository::Notes(NOTES place) const
 {
     if (place == OWN)
-        return InStep::OfFolder(account, folder);
+        return InStep::OfFolder(Record(), GetUserLocalFileSyncPath());
     if (place == SHARED) {
         const auto unsent = [this] {
             InStep::Here here;
-            for (const auto& [path, copy] : UnsentCopies())
-                here[copy.id] = {QFileInfo(path).size(), QFileInfo(path).lastModified()};
+            for (const auto& [path, id] : UnsentCopies())
+                here[id] = {QFileInfo(path).size(), QFileInfo(path).lastModified()};
             return here;
         };
-        return {account, QStringLiteral("shared"), unsent};
+        return {Record(), QStringLiteral("shared"), unsent};
     }
     const auto squads = [isEncoded = ShallEncodeTeamSaveDateInFilename()] {
         InStep::Here here;
@@ -95,7 +95,7 @@ InStep KeptRepository::Notes(NOTES place, const AccountRecord& account, const QS
                     team.size, team.modifiedDate};
         return here;
     };
-    return {account, QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
+    return {Record(), QStringLiteral("squads ") + Sports::NameOf(Sports::m_CurrentSport), squads};
 }
 
 InStep::Note KeptRepository::NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
@@ -169,8 +169,7 @@ void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& he
         return;
     const FileTurn turn;
     SharedCopies copies = ReadSharedCopies();
-    copies[entry.projectId + FileManagerSettings::SAVE_FILE_EXT] = {
-        entry.fullRelativePath.section(QLatin1Char('/'), -1), here.modifiedDate.toMSecsSinceEpoch()};
+    copies[entry.projectId] = here.modifiedDate.toMSecsSinceEpoch();
     CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
 }
 
@@ -186,27 +185,23 @@ void KeptRepository::NoteLeftThere(SyncEntry& entry) const
     Notes(PlaceOf(entry)).Write({{KeyOf(entry), entry.note}});
 }
 
-std::map<QString, KeptRepository::UnsentCopy> KeptRepository::UnsentCopies() const
+std::map<QString, QString> KeptRepository::UnsentCopies() const
 {
-    std::map<QString, UnsentCopy> unsent;
+    std::map<QString, QString> unsent;
     const SharedCopies copies = ReadSharedCopies();
-    const QString folder = GetSharedProjectsFilePath();
-    const QString ending = FileManagerSettings::SAVE_FILE_EXT;
-    for (const QString& path : Storage::FilesBelow(folder, ending)) {
+    for (const QString& path : Storage::FilesBelow(GetSharedProjectsFilePath(), FileManagerSettings::SAVE_FILE_EXT)) {
         const QFileInfo file(path);
-        const bool hasOwnFolder = file.dir() != QDir(folder); // older copies have their numbers for names
-        const QString id = hasOwnFolder ? file.dir().dirName() : file.fileName().chopped(ending.size());
-        const auto copy = copies.find(id + ending);
-        if (copy == copies.end() || copy->second.changed != file.lastModified().toMSecsSinceEpoch())
-            unsent[path] = {id,
-                            copy == copies.end() || copy->second.name.isEmpty() ? file.fileName() : copy->second.name};
+        const QString id = file.dir().dirName();
+        const auto copy = copies.find(id);
+        if (copy == copies.end() || copy->second != file.lastModified().toMSecsSinceEpoch())
+            unsent[path] = id;
     }
     return unsent;
 }
 
 Task KeptRepository::RemoveShared()
 {
-    const std::map<QString, UnsentCopy> unsent = UnsentCopies();
+    const std::map<QString, QString> unsent = UnsentCopies();
     for (const QString& path : Storage::FilesBelow(GetSharedProjectsFilePath())) {
         if (unsent.contains(path) || (!unsent.empty() && QFileInfo(path) == QFileInfo(SharedCopiesPath())))
             continue;
@@ -277,14 +272,9 @@ Task KeptRepository::Welcome(int lastTurn)
 
 void KeptRepository::NoteWhatIsHis() const
 {
-    NoteWhatWasHis(Record(), GetUserLocalFileSyncPath());
-}
-
-void KeptRepository::NoteWhatWasHis(const AccountRecord& account, const QString& folder) const
-{
-    if (!folder.isEmpty())
+    if (!GetUserLocalFileSyncPath().isEmpty())
         for (const NOTES place : {OWN, SQUADS, SHARED})
-            Notes(place, account, folder).End();
+            Notes(place).End();
 }
 
 void KeptRepository::ForgetUser()
@@ -381,7 +371,7 @@ SyncResult KeptRepository::TakeTeams(SyncEntry& entry, const std::optional<SyncE
     // taken for one's own, and sent in its place one day; a futsal squad may be half of that for soccer.
     const bool isOfSport = !content->sport || *content->sport == Sports::m_CurrentSport;
     const bool isForSport = isOfSport || Sports::HaveSameSquads(*content->sport, Sports::m_CurrentSport);
-    StoredTeamsManager::TakeInOthersTeams();
+    StoredTeamsManager::LoadStoredTeamsFile();
     const auto here = TeamEntries::GetSyncEntryFromTeamStoredName(seen ? seen->teamStoredName : QString(),
                                                                   ShallEncodeTeamSaveDateInFilename());
     const bool isAsListed = here && here->modifiedDate == seen->modifiedDate; // no window has saved it since

@@ -39,14 +39,9 @@ public:
     TaskOf<SYNC_OPERATION_RESULT> UploadProject(Entry entry, Progress progress, Arriving run) final;
     TaskOf<SYNC_OPERATION_RESULT> DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal) final;
 
-    struct UnsentCopy
-    {
-        QString id;
-        QString name; ///< "Corner.pej2"
-    };
-    /// Of the copies of other people's projects, those with changes that were never sent, by their files. Known without
-    /// the repository's list.
-    std::map<QString, UnsentCopy> UnsentCopies() const;
+    /// Of the copies of other people's projects, those with changes that were never sent: the ids, by their files.
+    /// Known without the repository's list.
+    std::map<QString, QString> UnsentCopies() const;
 
     /// Gives each entry what was noted when it was last in step, and notes which are in step now. `isWholeList`: what
     /// is in none of them is nowhere any more.
@@ -77,11 +72,10 @@ protected:
     };
     UserAdditionalInfo& UserCache();
     void SaveUserCache();
-    void ForgetUser();          ///< in memory
-    void ForgetList();          ///< the same
-    Task Welcome(int lastTurn); ///< whoever has signed in here, after the record's turn before
-    void NoteWhatIsHis() const; ///< before he is signed out
-    void NoteWhatWasHis(const AccountRecord& account, const QString& folder) const; ///< once it is known who has left
+    void ForgetUser();                             ///< in memory
+    void ForgetList();                             ///< the same
+    Task Welcome(int lastTurn);                    ///< whoever has signed in here, after the record's turn before
+    void NoteWhatIsHis() const;                    ///< before he is signed out
     void DeleteInternalFiles();                    ///< but not the copies of other people's projects
     static QString MakerPage(const QString& path); ///< of the maker's web site, which knows all repositories
 
@@ -113,20 +107,8 @@ protected:
     }
 
 private:
-    /// Another one's project as it was here when it last came or went.
-    struct SharedCopy
-    {
-        QString name;
-        qint64 changed = 0;
-
-        void Members(auto& member)
-        {
-            member("name", name);
-            member("changed", changed);
-        }
-    };
-    using SharedCopies = std::map<QString, SharedCopy>; ///< by their ids: "5.pej2"
-
+    /// The dates of other people's projects here when they last came or went, by their ids.
+    using SharedCopies = std::map<QString, qint64>;
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
     /// A squad that people have to be asked about: once, and not with each sync until it changes.
@@ -146,8 +128,7 @@ private:
         COUNT
     };
     static NOTES PlaceOf(const SyncEntry& entry) { return !entry.isMine ? SHARED : entry.IsTeam() ? SQUADS : OWN; }
-    InStep Notes(NOTES place) const { return Notes(place, Record(), GetUserLocalFileSyncPath()); }
-    InStep Notes(NOTES place, const AccountRecord& account, const QString& folder) const;
+    InStep Notes(NOTES place) const;
     static InStep::Note NoteOf(const SyncEntry& entry, const SyncEntry::FileEntry& here,
                                const SyncEntry::FileEntry& there);
     void ReadHashHere(SyncEntry& entry) const; ///< where nothing else tells whether the project has changed

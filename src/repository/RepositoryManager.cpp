@@ -38,10 +38,8 @@ Json ReadList()
 /// Copies of others' projects that have changes of one's own: nobody would find them once the repository is gone.
 void MoveUnsentCopies(const RepositoryInstance& repository)
 {
-    for (const auto& [from, project] : repository.UnsentCopies()) {
-        const QString name =
-            ProjectFolders::ListedName(FileManagerSettings::ReplaceInvalidFileNameChars(project.name, {}));
-        const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), name));
+    for (const auto& [from, id] : repository.UnsentCopies()) {
+        const QString to = Storage::FreePath(Storage::Join(ProjectFolders::Root(), ProjectFolders::ListedName(from)));
         if (!QFile::rename(from, to))
             continue;
         VideoAnalysis::ProjectIsMoved(from, to);
@@ -89,28 +87,6 @@ void RepositoryManager::Load()
             m_AvailableRestRepositories.push_back(std::move(repository));
     }
     m_Shared.Begin(List());
-    TakeOverAccounts(*list);
-}
-
-void RepositoryManager::TakeOverAccounts(const Json& list) const
-{
-    const auto namesOf = [](const RepositoryInstance& repository) {
-        return AccountRecord::OldNames{QStringLiteral("repository_") + repository.uniqueId,
-                                       QStringLiteral("repository_r") + repository.uniqueId};
-    };
-    std::map<QString, qint64> users;
-    for (const Json& entry : list)
-        if (const qint64 user = JsonMember(entry, "currentUserId", qint64(-1)); user >= 0)
-            users[JsonMember(entry, "uniqueId", QString())] = user;
-    for (const std::shared_ptr<RepositoryInstance>& repository : m_AvailableRestRepositories) {
-        const QString& id = repository->uniqueId;
-        const bool isClear = users.contains(id) && !users.contains(QLatin1Char('r') + id) &&
-                             !(id.startsWith(QLatin1Char('r')) && users.contains(id.mid(1)));
-        repository->Record().TakeOver(namesOf(*repository),
-                                      isClear ? std::optional(QString::number(users[id])) : std::nullopt);
-    }
-    for (const std::shared_ptr<RepositoryInstance>& repository : m_AvailableRestRepositories)
-        repository->Record().Forget(namesOf(*repository));
 }
 
 Json RepositoryManager::List() const

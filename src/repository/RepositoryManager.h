@@ -47,8 +47,6 @@ private:
     RepositoryManager();
     void Load();
     Json List() const;
-    /// Older versions kept the users of all servers in `list`, and their tokens under names that two could share.
-    void TakeOverAccounts(const Json& list) const;
     void Apply(const Json& predefined);
 
     std::vector<std::shared_ptr<RepositoryInstance>> m_AvailableRestRepositories;

@@ -213,21 +213,20 @@ void RepositorySyncManager::AddUnsentCopies(ProjectDefinitions& onlyLocalProject
     const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
     if (!repository)
         return;
-    for (const auto& [path, copy] : repository->UnsentCopies()) {
-        const auto& [id, name] = copy;
+    for (const auto& [path, id] : repository->UnsentCopies()) {
         std::shared_ptr<SyncEntry>& entry = m_Entries[id];
         if (!entry)
             entry = std::make_shared<SyncEntry>();
         if (entry->remoteCopy)
             continue;
         entry->projectId = id;
-        entry->fullRelativePath = name;
+        entry->fullRelativePath = QFileInfo(path).fileName();
         entry->mimeType = QStringLiteral("veldrin/pej2");
         entry->localCopy = SharedCopyHere(*entry);
         if (!entry->localCopy)
             continue;
         onlyLocalProjects.push_back(ProjectDefinitionUtils::CreateProjectDefinitionForLocalFile(
-            0, name, entry->mimeType, entry->localCopy->size, entry->localCopy->modifiedDate));
+            0, entry->fullRelativePath, entry->mimeType, entry->localCopy->size, entry->localCopy->modifiedDate));
         onlyLocalProjects.back()->project_id = id;
         onlyLocalProjects.back()->is_mine = false;
     }

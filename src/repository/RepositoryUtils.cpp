@@ -1,8 +1,6 @@
 #include "repository/RepositoryUtils.h"
 
 #include "engine/Storage.h"
-#include "files/ThrashManager.h"
-#include "project/Takeover.h"
 #include "repository/IRepositoryProvider.h"
 #include "repository/TeamEntries.h"
 #include "repository/ui/ProjectCards.h"
@@ -36,16 +34,7 @@ QString PathOfSharedCopy(const QString& folder, const SyncEntry& entry)
     const QString ending = FileManagerSettings::SAVE_FILE_EXT;
     const QString own = Storage::Join(folder, entry.projectId);
     const QStringList known = QDir(own).entryList({QLatin1Char('*') + ending}, QDir::Files | QDir::Hidden, QDir::Name);
-    const QString path = Storage::Join(own, known.isEmpty() ? NameOfSharedCopy(entry) : known.front());
-    const QString old = own + ending; // named by its number, as they were once
-    if (!QFile::exists(old))
-        return path;
-    // Both: another window had it open when it moved, and has saved it since.
-    const bool isFree = known.isEmpty() || ThrashManager::instance().KeepCopy(path);
-    if (!isFree || !QDir().mkpath(own) || !Storage::Replace(old, path))
-        return old;
-    Takeover::Follow(old, path);
-    return path;
+    return Storage::Join(own, known.isEmpty() ? NameOfSharedCopy(entry) : known.front());
 }
 
 } // namespace
@@ -92,7 +81,7 @@ std::optional<SyncEntry::FileEntry> RepositoryUtils::FindHere(IRepositoryProvide
         return SyncEntry::FileEntry::FromFileInfo(QFileInfo(GetLocalPathForProjectDownload(provider, entry)));
     if (!entry.localCopy)
         return std::nullopt;
-    StoredTeamsManager::TakeInOthersTeams();
+    StoredTeamsManager::LoadStoredTeamsFile();
     std::optional<SyncEntry::FileEntry> squad = TeamEntries::GetSyncEntryFromTeamStoredName(
         entry.localCopy->teamStoredName, provider.ShallEncodeTeamSaveDateInFilename());
     if (squad)

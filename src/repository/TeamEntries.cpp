@@ -45,7 +45,7 @@ std::optional<SyncEntry::FileEntry> TeamEntries::GetSyncEntryFromTeamStoredName(
 std::vector<SyncEntry::FileEntry> TeamEntries::GetTeamListAsSyncEntriesForRepository(bool encodeSaveDateToPath)
 {
     std::vector<SyncEntry::FileEntry> entries;
-    StoredTeamsManager::TakeInOthersTeams();
+    StoredTeamsManager::LoadStoredTeamsFile();
     for (const std::shared_ptr<TeamModel>& team : StoredTeamsManager::TeamList())
         entries.push_back(GetLocalRepositoryEntryForTeam(*team, encodeSaveDateToPath));
     return entries;

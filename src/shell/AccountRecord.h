@@ -27,22 +27,16 @@ public:
 
     // ---- Whom this window works for
     bool IsSignedIn() const; ///< he, and nobody else since
-    bool IsUserKnown() const { return !Known().user.isEmpty(); }
-    QString UserId() const; ///< the service's own; empty: not known here, or nobody
+    QString UserId() const;  ///< the service's own; empty: nobody
     /// Reads the record anew. False if it names someone else by now, or nobody: then nothing more is done for him.
     bool IsStillHis();
     /// From now on this window works for whoever is signed in. True if that is someone else, or nobody any more.
     bool Follow();
 
     // ---- Signing in and out
-    void SignIn(const Tokens& tokens, const QString& userId = {}); ///< the id may be told later
-    void SetUser(const QString& userId);                           ///< who has signed in: he is no other one by that
-    void SignOut();                                                ///< he leaves
-    void Expire(); ///< the service lets him in no more: he may come back
-    /// The same account in memory, with his tokens, for what the service is still asked once he has left.
-    AccountRecord BeforeLeaving() const;
-    /// Once the service has told who has left: whoever comes back is no other one. False if someone has come since.
-    bool Recognize(const AccountRecord& left);
+    void SignIn(const Tokens& tokens, const QString& userId);
+    void SignOut(); ///< he leaves, and this window works for nobody
+    void Expire();  ///< the service lets him in no more, which this window learns by `Follow`
 
     // ---- Tokens
     Tokens Read() const;
@@ -69,19 +63,8 @@ public:
 
     // ---- For notes about his projects (InStep)
     const QString& Service() const { return m_Service; }
-    int Turn() const { return Known().turn; }   ///< how often someone had come after another one
-    QString Owner() const;                      ///< names him, and tells nobody who he is
-    std::optional<QString> OwnerBefore() const; ///< the same, while it was not known who he is
-
-    // ---- Older versions kept tokens under two names, and the user elsewhere
-    struct OldNames
-    {
-        QString access;
-        QString refresh;
-    };
-    /// Once. Without a `userId` the tokens are nobody's; an empty one may be found out.
-    void TakeOver(const OldNames& old, const std::optional<QString>& userId);
-    void Forget(const OldNames& old) const;
+    int Turn() const { return Known().turn; }             ///< how often someone had come after another one
+    const QString& Owner() const { return Known().user; } ///< names who came last, and tells nobody who he is
 
 private:
     struct Secrets
@@ -99,18 +82,14 @@ private:
     };
     struct Content
     {
-        QString user; ///< anonymous; empty: nobody, or not known who
-        QString last; ///< who was known last; "?": someone who left unknown
+        QString user; ///< who was let in last, anonymous
         int turn = 0;
-        int visit = 0; ///< counts those who may not be the same
-        QString secrets;
+        QString secrets; ///< empty: nobody is signed in
 
         void Members(auto& member)
         {
             member("user", user);
-            member("last", last);
             member("turn", turn);
-            member("visit", visit);
             member("secrets", secrets);
         }
     };
@@ -128,18 +107,14 @@ private:
     AccountRecord(const QString& kind, const QString& service) : m_Name(kind + service), m_Service(service) {}
     static Task RenewAlone(AccountRecord record, QString refused, Ask ask, std::shared_ptr<RENEWAL> result);
     TaskOf<RENEWAL> RenewNow(QString refused, Ask ask);
-    QString ReadText() const;
     const Content& Stored() const; ///< as last read
     const Content& Known() const;
     static Secrets Open(const Content& content);
     static QString Seal(const Secrets& secrets);
     static bool IsSame(const Content& one, const Content& other);
     void Change(const std::function<void(Content&)>& change) const;
-    void Name(Content& content, const QString& userId) const;
-    static void Leave(Content& content);
 
-    QString m_Name;                      ///< in the preferences
-    std::shared_ptr<QString> m_InMemory; ///< stands in for these, if there is one
+    QString m_Name; ///< in the preferences
     QString m_Service;
     mutable std::optional<Content> m_Known;
     // Lists ask for each project who is signed in, so the record is taken apart once.

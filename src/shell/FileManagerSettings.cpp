@@ -238,11 +238,6 @@ QString FileManagerSettings::GetApplicationExportPath()
     return Made(GetApplicationPath() + QStringLiteral("/Export/"));
 }
 
-QString FileManagerSettings::GetTemporarySavePath()
-{
-    return GetApplicationProjectsPath() + QStringLiteral(".HiddenProjects/");
-}
-
 QString FileManagerSettings::GetLumoraFolder()
 {
     return Made(GetApplicationPath() + QStringLiteral("/LumoraProjects/"));
@@ -315,8 +310,8 @@ bool FileManagerSettings::IsReplacedByProgram(const QString& path)
     const auto clean = [](QString text) {
         return QDir::cleanPath(text.replace(QLatin1Char('\\'), QLatin1Char('/'))) + QLatin1Char('/');
     };
-    const QString folders[] = {GetLumoraFolder(),          GetTutorialProjectsFolder(), GetApplicationExportPath(),
-                               GetApplicationThrashPath(), GetTemporaryRoot(),          GetTemporarySavePath()};
+    const QString folders[] = {GetLumoraFolder(), GetTutorialProjectsFolder(), GetApplicationExportPath(),
+                               GetApplicationThrashPath(), GetTemporaryRoot()};
     return std::ranges::any_of(folders, [&](const QString& folder) { return clean(path).startsWith(clean(folder)); });
 }
 

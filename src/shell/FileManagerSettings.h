@@ -85,7 +85,6 @@ public:
     static QString GetTemporaryPath() { return GetTemporaryDirectory(); }
     static QString GetApplicationExportPDFPath();
     static QString GetApplicationExportPath();
-    static QString GetTemporarySavePath(); ///< for the copies that outlive a crash
     static QString GetLumoraFolder();
     static QString GetRepositoriesFolder();
     static QString GetApplicationExportGallery();

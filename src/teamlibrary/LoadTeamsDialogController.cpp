@@ -72,7 +72,7 @@ void LoadTeamsDialogController::StartDialog(bool isHome, LoadedTeamCallback call
     loadedTeamCallback = std::move(callback);
     currentTeamModel = std::move(teamModel);
     BuildTeamsScroll();
-    if (!Library::IsLoaded() || Library::HaveOthersSaved() || !Library::IsSaved())
+    if (!Library::IsUpToDate())
         ProjectTasks::StartProjectTask(ReadLibrary());
 }
 
@@ -82,11 +82,7 @@ Task LoadTeamsDialogController::ReadLibrary()
     {
         const Activity activity(QuendaText::Activities::LOADING());
         co_await Wait::NextFrame();
-        if (Library::IsSaved())
-            Library::TakeInOthersTeams();
-        else
-            Library::SaveFile(); // which takes them in, too
-        isRead = Library::LoadStoredTeamsFile();
+        isRead = Library::IsSaved() ? Library::LoadStoredTeamsFile() : Library::SaveFile();
         BuildTeamsScroll();
     }
     if (isRead || !Library::IsSaved())
@@ -100,15 +96,6 @@ void LoadTeamsDialogController::BuildTeamsScroll(const TeamModel* selected)
     m_Rows.Set(Library::TeamListForNames());
     m_SelectedRow = m_Rows.PlaceOf(selected);
     Q_EMIT Changed();
-}
-
-void LoadTeamsDialogController::FollowOthers()
-{
-    Library::TakeInOthersTeams();
-    if (std::ranges::is_permutation(m_Rows.All(), Library::TeamList()))
-        return;
-    const TeamModel* selected = m_SelectedRow < 0 ? nullptr : m_Rows.All()[m_SelectedRow].get();
-    BuildTeamsScroll(selected ? Library::GetTeamModel(Library::NameOf(*selected)).get() : nullptr);
 }
 
 std::shared_ptr<TeamModel> LoadTeamsDialogController::SelectedTeam() const
@@ -129,7 +116,6 @@ void LoadTeamsDialogController::TeamSelected(int row)
 
 void LoadTeamsDialogController::OkButtonClicked()
 {
-    FollowOthers();
     const std::shared_ptr<TeamModel> team = SelectedTeam();
     if (!team)
         return;
@@ -137,23 +123,12 @@ void LoadTeamsDialogController::OkButtonClicked()
         if (yes)
             ProjectTasks::StartProjectTask(LoadTeam(team));
     };
-    const QString lost = WhatIsLostWith(*team);
+    const QStringList lost = Library::KnownOnlyIn(*ProjectTeam(), *team);
     if (lost.isEmpty())
         return load(true);
-    DialogController::Ask(lost + ' ' + QuendaManager::GetOwnText(QStringLiteral("loadTeamAllTheSame")), load);
-}
-
-QString LoadTeamsDialogController::WhatIsLostWith(const TeamModel& team) const
-{
-    const QStringList unknown = Library::NamesOnlyIn(*ProjectTeam(), team);
-    QStringList noted = Library::NotedOnlyIn(*ProjectTeam(), team);
-    noted.removeIf([&unknown](const QString& name) { return unknown.contains(name); });
-    QStringList lost;
-    for (const auto& [text, names] : {std::pair("loadedTeamReplaces", unknown), {"loadedTeamForgets", noted}})
-        if (!names.isEmpty())
-            lost.append(QuendaManager::GetOwnText(QLatin1String(text))
-                            .arg(names.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator")))));
-    return lost.join(QLatin1String("\n\n"));
+    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("loadedTeamReplaces"))
+                              .arg(lost.join(QuendaManager::GetOwnText(QStringLiteral("listSeparator")))),
+                          load);
 }
 
 std::shared_ptr<TeamModel> LoadTeamsDialogController::ProjectTeam() const
@@ -194,12 +169,11 @@ void LoadTeamsDialogController::EndDialog()
 
 void LoadTeamsDialogController::ToggleFavorite(bool isHome)
 {
-    FollowOthers();
     const std::shared_ptr<TeamModel> team = SelectedTeam();
     if (!team)
         return;
     Library::SetDefaultTeam(Library::IsDefaultTeam(*team, isHome) ? nullptr : team, isHome);
-    m_Rows.RenewDefaults();
+    BuildTeamsScroll(Library::GetTeamModel(Library::NameOf(*team)).get());
     ProjectTasks::StartProjectTask(SaveFavorites());
 }
 
@@ -210,8 +184,6 @@ Task LoadTeamsDialogController::SaveFavorites()
         const Activity activity(QuendaText::Activities::SAVING());
         co_await Wait::NextFrame();
         isSaved = Library::SaveFile();
-        if (IsShown())
-            FollowOthers();
     }
     StoringTeams::SayHowSaved(isSaved);
 }
@@ -256,7 +228,6 @@ void LoadTeamsDialogController::ImportButtonClicked()
 
 void LoadTeamsDialogController::ExportSingleButtonClicked()
 {
-    FollowOthers();
     const std::shared_ptr<TeamModel> team = SelectedTeam();
     if (!team)
         return;
@@ -269,7 +240,6 @@ void LoadTeamsDialogController::ExportSingleButtonClicked()
 
 void LoadTeamsDialogController::ExportAllButtonClicked()
 {
-    FollowOthers();
     MultiSelectionDialog::Question question;
     question.title = question.okLabel = QuendaText::EXPORT_LABEL();
     question.itemsLabel = QuendaText::TEAMS_LABEL();

@@ -41,8 +41,6 @@ protected:
 
 private:
     void BuildTeamsScroll(const TeamModel* selected = nullptr);
-    /// What other devices have saved or deleted since the list was shown. Whoever deletes a team means what he saw.
-    void FollowOthers();
     void ToggleFavorite(bool isHome);
     void EndDialog();
     Task ReadLibrary();
@@ -50,9 +48,8 @@ private:
     Task DeleteTeam(std::shared_ptr<TeamModel> team);
     Task SaveFavorites();
 
-    std::shared_ptr<TeamModel> SelectedTeam() const;     ///< says so when there is none
-    std::shared_ptr<TeamModel> ProjectTeam() const;      ///< whose place that takes
-    QString WhatIsLostWith(const TeamModel& team) const; ///< in that place; empty: nothing
+    std::shared_ptr<TeamModel> SelectedTeam() const; ///< says so when there is none
+    std::shared_ptr<TeamModel> ProjectTeam() const;  ///< whose place that takes
     QAbstractItemModel* Rows() { return &m_Rows; }
     int SelectedRow() const { return m_SelectedRow; }
     int Count() const { return int(m_Rows.All().size()); }

@@ -37,6 +37,11 @@ bool HasLetter(const QString& cell)
     return std::ranges::any_of(cell, [](QChar c) { return c.isLetter(); });
 }
 
+bool IsId(const QString& cell)
+{
+    return Guid::FromText(cell).has_value();
+}
+
 bool IsWords(const QString& cell)
 {
     static const QString MARKS = QStringLiteral(" -.'’`");
@@ -142,18 +147,19 @@ bool PlayersTable::Read(const QString& text)
         FindHeading();
     FindTheRest();
     JoinNames();
+    m_HasIds = std::ranges::any_of(m_Rows, [this](const Row& row) { return IsId(Cell(row, INTERNAL_ID)); });
     for (int& place : m_Places) // clubs have columns that nobody fills in
-        if (std::ranges::all_of(m_Rows, &QString::isEmpty, [place](const Row& row) { return row.value(place); }))
+        if (!m_HasIds &&
+            std::ranges::all_of(m_Rows, &QString::isEmpty, [place](const Row& row) { return row.value(place); }))
             place = -1;
     return true;
 }
 
 void PlayersTable::JoinSplitTexts(Row& row) const
 {
-    const auto isId = [](const QString& cell) { return Guid::FromText(cell).has_value(); };
     const auto isRest = [](const QString& cell) { return cell.startsWith(' '); };
     const int number = m_Places[NUMBER];
-    auto id = std::ranges::find_if(row, isId) - row.begin();
+    auto id = std::ranges::find_if(row, IsId) - row.begin();
     if (id == row.size() || m_Places[INTERNAL_ID] < 0 || m_Places[NOTES] < 0)
         return;
     for (; id > m_Places[INTERNAL_ID]; --id) {

@@ -104,7 +104,6 @@ private:
 
     void Complete(PlayerModel& player, const Row& row)
     {
-        const QString name = player.m_Name();
         const QUuid id = player.m_InternalPlayerId;
         if (const auto known = m_Known.find(&player); known != m_Known.end()) {
             player.Initialize(*known->second, m_Team, true);
@@ -119,15 +118,20 @@ private:
             player.bib = before->second->bib;
         }
         player.m_TeamModel = m_Team;
-        player.SetName(SpreadsheetTraces::Told(name, player.m_Name()));
         const QString number = player.m_Number;
-        if (m_Table.Has(NUMBER) && m_Table.Cell(row, NUMBER).isEmpty())
-            player.m_Number.clear();
+        const auto isEmptied = [&](PlayersTable::Column column) {
+            return m_Table.Has(column) && m_Table.Cell(row, column).isEmpty() && (m_Table.HasIds() || column == NUMBER);
+        };
+        const auto told = [&](PlayersTable::Column column, const QString& known) {
+            return isEmptied(column) ? QString() : SpreadsheetTraces::Told(m_Table.Cell(row, column), known);
+        };
+        player.SetName(told(NAME, player.m_Name()));
         for (const auto& [column, text] : TEXTS)
-            player.*text = SpreadsheetTraces::Told(m_Table.Cell(row, column), player.*text);
+            player.*text = told(column, player.*text);
         if (m_Table.MayCountElse() && !number.isEmpty())
             player.m_Number = number;
-        if (const int position = m_Positions.PlaceOf(m_Table.Cell(row, POSITION), player.m_Position); position >= 0)
+        if (const int position = m_Positions.PlaceOf(m_Table.Cell(row, POSITION), player.m_Position);
+            position >= 0 || isEmptied(POSITION))
             player.m_Position = position;
         if (m_Table.Has(STARTER)) {
             const QString lineup = m_Table.Cell(row, STARTER);

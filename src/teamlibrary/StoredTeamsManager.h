@@ -5,7 +5,6 @@
 
 #include <QImage>
 
-#include <map>
 #include <utility>
 
 /// The library of saved teams: one for each sport, in encrypted files among the settings. It is read when someone first
@@ -13,8 +12,7 @@
 /// there is one of each.
 ///
 /// Beside the library lie the two teams that new projects begin with, so that the start need not read all others, and
-/// light copies for those who only list teams. People who let a service sync all this may find an older library in its
-/// place, or half of one: a copy that stays on this device tells what was there.
+/// light copies for those who only list teams.
 class StoredTeamsManager
 {
 public:
@@ -29,9 +27,9 @@ public:
     static std::shared_ptr<TeamModel> GetCopyOfDefaultTeam(bool isHomeTeam);
 
     // ---- The library
-    /// False when its file cannot be read, as when only half of it has arrived from another device. Then the library
-    /// has what this device knew. Whoever looks for others' teams, or saves, tries again; a file that still can't be
-    /// read gets another name before a new one takes its place.
+    /// Unless its file is the one that was last read or written here, or something is unsaved. Changes and new lists
+    /// begin with this: a second window may have written the file while this one hung, and one read may fail. False: it
+    /// has. If it still does when someone saves, the file gets another name.
     static bool LoadStoredTeamsFile();
     static bool IsLoaded() { return defaultFileLoaded; }
     static const Teams& TeamList();
@@ -41,10 +39,8 @@ public:
     /// By that name, or none. Capitals count only where several teams differ in nothing else.
     static std::shared_ptr<TeamModel> GetTeamModel(const QString& name);
     static bool IsDefaultTeam(const TeamModel& team, bool isHomeTeam);
-    /// What another program on the same data, or on the same shared folder, has added, replaced, deleted or chosen for
-    /// new projects since.
-    static void TakeInOthersTeams();
-    static bool HaveOthersSaved();
+    /// False: there is something to read, or to save.
+    static bool IsUpToDate() { return defaultFileLoaded && m_IsSaved && !IsFileUnknown(); }
 
     // ---- Changes. None of them lasts before SaveFile.
     static bool SaveFile();
@@ -60,10 +56,9 @@ public:
                                                                       bool keepLogoAndStyle);
     /// Teams of other libraries. Where one has a name that is taken, it replaces that team or is left out.
     static void AddTeamsToStoredTeamsFile(const Teams& teams, bool overwrite);
-    /// For a team that a person imports, before it is added. One that a sync brings keeps its date, unless what was
-    /// here last is as new.
+    /// For a team that a person imports, before it is added. One that a sync brings keeps its date.
     static void CountAsSaved(TeamModel& team);
-    /// False: it stays, as another window or device has saved it anew, or there is none.
+    /// False: there is none of its name.
     static bool RemoveTeamModel(const std::shared_ptr<TeamModel>& team);
     static bool RemoveTeamByStoredName(const QString& name);
     static void SortTeamsAlphabetically();
@@ -82,10 +77,8 @@ public:
                                                   const QString& name = QString());
 
     // ---- Into the open project
-    /// Of players whom someone has named in the project alone: no saved team has them, under their whole names either.
-    static QStringList NamesOnlyIn(const TeamModel& team, const TeamModel& saved);
-    /// Of players whose notes, photo, goals or cards would be lost with the saved team in the place of theirs.
-    static QStringList NotedOnlyIn(const TeamModel& team, const TeamModel& saved);
+    /// Players whose name, notes, photo, goals or cards would be lost with the saved team in the place of theirs.
+    static QStringList KnownOnlyIn(const TeamModel& team, const TeamModel& saved);
     /// The project's team becomes the saved one. Its players stay where they are on all boards and become the saved
     /// ones, each himself where he is known already; then those on a field come first. Who is missing joins; who is
     /// left over leaves, unless he is on a field: then he becomes a nameless player.
@@ -98,26 +91,15 @@ private:
                                                 const std::shared_ptr<TeamModel>& oldTeam, bool keepLogoAndStyle);
     static QString GetFilePath();
     static QString GetMetadataFilePath();
-    static QString GetOwnCopyPath();
     static QString GetDefaultFilePath(bool isHomeTeam);
-    static void LoadDefaultTeamModels();
+    static void LoadDefaultTeam(bool isHomeTeam);
+    /// The library's team of that index. -1: it may be one that the library lacks, as after damage.
+    static void TakeDefault(int index, bool isHomeTeam);
     static bool LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
-    static bool MergeOthersTeams(); ///< true: now their file lacks something that is here
-    static void Merge(const TeamsFile::Content& content, const QString& stamp);
-    static void KeepOwnCopy();
-    /// Another window may have saved it, and a sync has broken or replaced the file since: then true.
-    static bool MergeOwnCopy();
-    static bool LacksSomething(const TeamsFile::Content& content); ///< that is here
-    static int LastDateOf(const QString& name);                    ///< of the team that has this name, or had it
-    static QString NameAt(const Teams& teams, int index);          ///< none beyond them
-    static void KeepInMind(const Teams& teams, const TeamsFile::Defaults& defaults, const QString& stamp);
-    static QString DefaultName(bool isHomeTeam); ///< or none
-    /// Among the library's teams: what is known may be a version that was replaced, or from before damage.
-    static void FindDefaults();
-    /// The library's team of that name becomes the default. One that the library never had stays, as after damage.
-    static void TakeDefault(const QString& name, bool isHomeTeam);
+    static bool IsFileUnknown(); ///< there is one that was neither read nor written here
+    static void BeginChange();
     static std::shared_ptr<TeamModel>& DefaultTeam(bool isHomeTeam)
     {
         return isHomeTeam ? m_DefaultTeamModel : m_OppDefaultTeamModel;
@@ -125,18 +107,10 @@ private:
 
     inline static Teams m_SaveTeamModels;
     inline static Teams m_SaveTeamModelsMetadata;
-    // One of the library's once that is read, unless that was damaged.
-    inline static std::shared_ptr<TeamModel> m_DefaultTeamModel;
+    inline static std::shared_ptr<TeamModel> m_DefaultTeamModel; ///< one of the library's once that is read
     inline static std::shared_ptr<TeamModel> m_OppDefaultTeamModel;
-    inline static TeamsFile::Gone m_Gone;
-    // As this program last read or wrote the file
-    inline static std::map<QString, TeamsFile::Version> m_VersionsInFile;
-    inline static QString m_DefaultsInFile[2]; ///< the names of its defaults: the opponent's, then the home team's
-    inline static QString m_FileStamp;
-    inline static QString m_OwnCopyStamp;
-    inline static QString m_DefaultStamps[2]; ///< of the files with the defaults alone, in the same order
+    inline static QString m_FileStamp; ///< as last read or written here
     inline static bool defaultFileLoaded = false;
-    inline static bool m_IsFileUnreadable = false;
     inline static bool m_WasPutAside = false;
     inline static bool m_IsSaved = true;
 };

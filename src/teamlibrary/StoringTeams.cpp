@@ -1,6 +1,7 @@
 #include "teamlibrary/StoringTeams.h"
 
 #include "board/OpenProject.h"
+#include "board/PlayerKind.h"
 #include "board/TeamModel.h"
 #include "board/TeamModelSort.h"
 #include "board/WhoIsWho.h"
@@ -12,7 +13,6 @@
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
-#include "teamlibrary/TeamVersions.h"
 #include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/MultiSelectionDialog.h"
@@ -64,13 +64,10 @@ Task Save(std::function<Team()> change, QString success)
     StoringTeams::SayHowSaved(isSaved, success);
 }
 
-/// The project's team knows which version it was; the saved one is another by now.
+/// The project's team knows when it was saved; another project's has taken its place since.
 bool HasChangedSince(const TeamModel& saved, const TeamModel& team)
 {
-    const bool isNumbered = saved.m_TeamId > 0 || team.m_TeamId > 0; // older programs didn't note what they saved
-    const bool isLater = team.savedDate && saved.savedDate >= team.savedDate; // else it is another coach's
-    return isNumbered && isLater && team.m_TeamStoredName == Library::NameOf(saved) &&
-           !TeamVersions::Is(saved, team.m_TeamStoredName, TeamVersions::Of(team));
+    return team.savedDate && team.m_TeamStoredName == Library::NameOf(saved) && saved.savedDate > team.savedDate;
 }
 
 void Add(const Teams& teams, bool overwrite)
@@ -115,14 +112,17 @@ void Choose(const Teams& teams)
     });
 }
 
-/// Those whom the table would take from the saved team.
+/// Those whom the table would take from the saved team, or on whom it empties notes.
 QStringList LeftOutOf(const TeamModel& table, const TeamModel& saved)
 {
     const WhoIsWho people(saved.m_PlayerModelList, table.m_PlayerModelList, true);
     QStringList names;
-    for (const auto& player : saved.m_PlayerModelList)
-        if (!people.Now(*player) && !HasGivenName(*player))
+    for (const auto& player : saved.m_PlayerModelList) {
+        const auto now = people.Now(*player);
+        const auto isEmptied = [&](auto note) { return !(*player.*note).isEmpty() && (*now.*note).isEmpty(); };
+        if (now ? std::ranges::any_of(PLAYER_NOTES, isEmptied) : !HasGivenName(*player))
             names.append(player->m_Name().trimmed());
+    }
     return names;
 }
 
@@ -179,7 +179,7 @@ void StoringTeams::AskName(Team team, Source source, const QString& proposedName
 
 void StoringTeams::Store(Team team, Source source, const QString& name, std::function<void()> before)
 {
-    Library::TakeInOthersTeams();
+    Library::LoadStoredTeamsFile();
     if (source == Source::TABLE) { // the question depends on it
         team->m_TeamName = name;
         before();

@@ -58,8 +58,7 @@ bool HasAllNotesOf(const PlayerModel& player, const PlayerModel& other, bool tak
     const auto isKept = [takesHisPlace](const auto& own, const auto& others) {
         return own.isEmpty() || own == others || (takesHisPlace && others.isEmpty());
     };
-    for (QString PlayerModel::*text :
-         {&PlayerModel::m_Notes, &PlayerModel::m_FC1, &PlayerModel::m_FC2, &PlayerModel::m_FC3, &PlayerModel::m_FC4})
+    for (const auto text : PLAYER_NOTES)
         if (!isKept(player.*text, other.*text))
             return false;
     return isKept(player.GetPhotoBytes(), other.GetPhotoBytes());
@@ -68,11 +67,13 @@ bool HasAllNotesOf(const PlayerModel& player, const PlayerModel& other, bool tak
 /// What is known of someone only here, as no saved team tells it.
 void KeepRecord(PlayerModel& player, const PlayerModel& before)
 {
-    for (QString PlayerModel::*text :
-         {&PlayerModel::m_Age, &PlayerModel::m_Weight, &PlayerModel::m_Height, &PlayerModel::m_Notes,
-          &PlayerModel::m_FC1, &PlayerModel::m_FC2, &PlayerModel::m_FC3, &PlayerModel::m_FC4})
+    const auto keep = [&](QString PlayerModel::*text) {
         if ((player.*text).isEmpty())
             player.*text = before.*text;
+    };
+    std::ranges::for_each(PLAYER_NOTES, keep);
+    for (const auto text : {&PlayerModel::m_Age, &PlayerModel::m_Weight, &PlayerModel::m_Height})
+        keep(text);
     if (!player.m_Photo && player.m_PlayerImageBin.isEmpty()) {
         player.m_Photo = before.m_Photo;
         player.m_PlayerImageBin = before.m_PlayerImageBin;
@@ -128,6 +129,12 @@ bool IsSavedForTheField(const PlayerModel&, const PlayerModel& saved)
     return IsFieldPlayer(saved);
 }
 
+/// Starters take starters' places, and substitutes those of substitutes.
+bool IsSavedForThisLineup(const PlayerModel& own, const PlayerModel& saved)
+{
+    return own.m_Lineup != PlayerModel::LineupEnum::NONE && own.m_Lineup == saved.m_Lineup && IsFieldPlayer(saved);
+}
+
 /// Whoever was typed over him.
 bool HasHisRow(const PlayerModel& own, const PlayerModel& saved)
 {
@@ -136,44 +143,34 @@ bool HasHisRow(const PlayerModel& own, const PlayerModel& saved)
 
 } // namespace
 
-QStringList StoredTeamsManager::NamesOnlyIn(const TeamModel& team, const TeamModel& saved)
-{
-    QSet<QString> known;
-    for (const auto& other : TeamList())
-        for (const auto& player : other->m_PlayerModelList)
-            known.insert(Text::ToLower(player->m_Name().trimmed()));
-    const WhoIsWho people(team.m_PlayerModelList, saved.m_PlayerModelList);
-    QStringList names;
-    for (const auto& player : team.m_PlayerModelList) {
-        const QString name = player->m_Name().trimmed();
-        const auto himself = people.Now(*player);
-        const bool isKept = known.contains(Text::ToLower(name)) || (himself && HasWholeName(*player, *himself));
-        if (!HasGivenName(*player) && !isKept)
-            names.append(name);
-    }
-    return names;
-}
-
-QStringList StoredTeamsManager::NotedOnlyIn(const TeamModel& team, const TeamModel& saved)
+QStringList StoredTeamsManager::KnownOnlyIn(const TeamModel& team, const TeamModel& saved)
 {
     const Squad& players = team.m_PlayerModelList;
-    std::vector<WhoIsWho> known;
-    for (const auto& other : TeamList())
-        known.emplace_back(players, other->m_PlayerModelList);
+    QSet<QString> names;
+    std::vector<WhoIsWho> others;
+    for (const auto& other : TeamList()) {
+        for (const auto& player : other->m_PlayerModelList)
+            names.insert(Text::ToLower(player->m_Name().trimmed()));
+        others.emplace_back(players, other->m_PlayerModelList);
+    }
     const WhoIsWho people(players, saved.m_PlayerModelList);
-    QStringList names;
+    QStringList lost;
     for (const auto& player : players) {
-        const auto isNotedIn = [&player](const WhoIsWho& others) {
-            const auto other = others.Now(*player);
+        const QString name = player->m_Name().trimmed();
+        const auto himself = people.Now(*player);
+        const bool isNameKept = HasGivenName(*player) || names.contains(Text::ToLower(name)) ||
+                                (himself && HasWholeName(*player, *himself));
+        const auto isNotedIn = [&player](const WhoIsWho& squad) {
+            const auto other = squad.Now(*player);
             return other && HasAllNotesOf(*player, *other, false);
         };
-        const auto himself = people.Now(*player);
         const bool areNotesKept = HasAllNotesOf(*player, himself ? *himself : PlayerModel(), himself != nullptr) ||
-                                  std::ranges::any_of(known, isNotedIn);
-        if (!areNotesKept || (!himself && HasPlayedMatches(*player, team.IsHomeTeamModel())))
-            names.append(player->m_Name().trimmed());
+                                  std::ranges::any_of(others, isNotedIn);
+        const bool areGoalsKept = himself || !HasPlayedMatches(*player, team.IsHomeTeamModel());
+        if (!isNameKept || !areNotesKept || !areGoalsKept)
+            lost.append(name);
     }
-    return names;
+    return lost;
 }
 
 void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<TeamModel>& currentTeam,
@@ -201,11 +198,12 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
     };
     pair(players, isHimself);
     pair(players, HasHisRow);
+    std::ranges::stable_sort(waiting, {}, &PlayerModel::m_Lineup); // starters first
     const auto isPlaced = [&](const auto& player) { return BoardManager::IsOnAnyField(*player, isHomeTeam); };
     const auto others = std::ranges::stable_partition(players, isPlaced);
     Squad left[] = {{players.begin(), others.begin()}, {others.begin(), others.end()}};
     for (Squad& strangers : left) {
-        for (const auto isRight : {HaveSameNumber, AreGoalkeepersOrCoaches, IsSavedForTheField})
+        for (const auto isRight : {HaveSameNumber, AreGoalkeepersOrCoaches, IsSavedForThisLineup, IsSavedForTheField})
             pair(strangers, isRight);
         pair(strangers, [](auto&&...) { return true; });
     }
@@ -217,7 +215,7 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
     }
     int number = int(savedTeam->m_PlayerModelList.size());
     for (const auto& player : left[0])
-        BecomeNameless(*player, ++number, currentTeam);
+        BecomeNameless(*player, number = FreeNumber(*savedTeam, number), currentTeam);
     for (const auto& player : left[1])
         BoardManager::RemovePlayerFromAllBoards(player, isHomeTeam);
 

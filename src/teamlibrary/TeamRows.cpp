@@ -29,6 +29,10 @@ void TeamRows::Set(Teams teams)
     std::ranges::stable_sort(teams, [](const auto& a, const auto& b) {
         return Text::CompareCollated(StoredTeamsManager::NameOf(*a), StoredTeamsManager::NameOf(*b)) < 0;
     });
+    if (!teams.empty() && teams == m_Teams) {
+        Q_EMIT dataChanged(index(0), index(int(teams.size()) - 1));
+        return;
+    }
     beginResetModel();
     m_Teams = std::move(teams);
     endResetModel();
@@ -38,12 +42,6 @@ int TeamRows::PlaceOf(const TeamModel* team) const
 {
     const auto place = std::ranges::find(m_Teams, team, &std::shared_ptr<TeamModel>::get);
     return place == m_Teams.end() ? -1 : int(place - m_Teams.begin());
-}
-
-void TeamRows::RenewDefaults()
-{
-    if (!m_Teams.empty())
-        Q_EMIT dataChanged(index(0), index(int(m_Teams.size()) - 1), {IsHome, IsOpponent});
 }
 
 QHash<int, QByteArray> TeamRows::roleNames() const

@@ -13,9 +13,8 @@ public:
     using QAbstractListModel::QAbstractListModel;
 
     const Teams& All() const { return m_Teams; }
-    void Set(Teams teams);                    ///< sorts them by name
+    void Set(Teams teams);                    ///< sorts them by name; the same ones stay where they are scrolled to
     int PlaceOf(const TeamModel* team) const; ///< -1: it is not among them
-    void RenewDefaults();
 
     int rowCount(const QModelIndex&) const override { return static_cast<int>(m_Teams.size()); }
     QHash<int, QByteArray> roleNames() const override;

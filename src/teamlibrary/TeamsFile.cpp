@@ -21,11 +21,6 @@ constexpr QLatin1String ROOT("StoredTeams");
 constexpr QLatin1String DEFAULT("default");
 constexpr QLatin1String DEFAULT_OPPONENT("defaultOpp");
 constexpr QLatin1String SPORT("sport");
-constexpr QLatin1String TELLS_REPLACED("tellsReplaced");
-constexpr QLatin1String GONE("DeletedTeam");
-constexpr QLatin1String GONE_NAME("name");
-constexpr QLatin1String GONE_VERSIONS("versions"); ///< the date and number of each
-constexpr QLatin1String GONE_DATE("savedDate");    ///< for older programs, which delete what they have of this date
 
 void GiveLogo(TeamModel& team)
 {
@@ -36,37 +31,8 @@ void GiveLogo(TeamModel& team)
     team.m_TeamLogoImageBin = PNG;
 }
 
-void WriteGone(XmlOutput& xml, const TeamsFile::Gone& gone, const TeamsFile::Teams& teams)
-{
-    std::set<QString> names;
-    for (const auto& team : teams)
-        names.insert(StoredTeamsManager::NameOf(*team));
-    for (const auto& [name, versions] : gone) {
-        std::vector<int> numbers;
-        for (const auto& [date, number] : versions)
-            numbers.insert(numbers.end(), {date, number});
-        xml.Start(GONE);
-        xml.Attribute(GONE_NAME, name);
-        if (!names.contains(name) && !versions.empty())
-            xml.Attribute(GONE_DATE, versions.rbegin()->date);
-        xml.Attribute(GONE_VERSIONS, XmlValues::FromNumbers(numbers));
-        xml.End();
-    }
-}
-
-std::set<TeamsFile::Version> ReadGone(const XmlValues& values)
-{
-    if (!values.Has(GONE_VERSIONS))
-        return {{values.Int(GONE_DATE).value_or(0), 0}};
-    std::set<TeamsFile::Version> versions;
-    const std::vector<int> numbers = XmlValues::Numbers(values.Text(GONE_VERSIONS));
-    for (size_t i = 0; i + 1 < numbers.size(); i += 2)
-        versions.insert({numbers[i], numbers[i + 1]});
-    return versions;
-}
-
 bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::optional<TeamsFile::Defaults>& defaults,
-              const TeamsFile::Gone& gone, bool isWhole)
+              bool isWhole)
 {
     TeamsFile::GiveEachItsName(teams);
     QBuffer buffer;
@@ -77,14 +43,12 @@ bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::opt
     if (defaults) {
         xml.Attribute(DEFAULT, defaults->home);
         xml.Attribute(DEFAULT_OPPONENT, defaults->opponent);
-        xml.Attribute(TELLS_REPLACED, 1);
     }
     for (const auto& team : teams) {
         if (isWhole)
             GiveLogo(*team);
         FileSaveManager::WriteTeamModel(xml, *team, isWhole, isWhole, isWhole);
     }
-    WriteGone(xml, gone, teams);
     return xml.Finish() && FileManagerSettings::SaveXmlFile(path, buffer.data());
 }
 
@@ -119,19 +83,15 @@ std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
         const XmlValues values(xml);
         Content content;
         content.defaults = {values.Int(DEFAULT).value_or(-1), values.Int(DEFAULT_OPPONENT).value_or(-1)};
-        content.tellsReplaced = values.Has(TELLS_REPLACED);
         if (const int sport = values.Int(SPORT).value_or(-1);
             sport >= 0 && sport < static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS))
             content.sport = static_cast<Sports::SPORTID>(sport);
         while (xml.readNextStartElement())
-            if (xml.name() == FileManagerSettings::TEAM_MODEL_TAG) {
+            if (xml.name() == FileManagerSettings::TEAM_MODEL_TAG)
                 content.teams.push_back(FileOpenManager::ReadTeamModelData(
                     reading, static_cast<int>(content.sport.value_or(Sports::m_CurrentSport)), true));
-            } else {
-                if (const XmlValues values(xml); xml.name() == GONE)
-                    content.gone[values.Text(GONE_NAME)].merge(ReadGone(values));
+            else
                 xml.skipCurrentElement();
-            }
         if (xml.hasError())
             throw RejectedContent(xml.errorString().toStdString());
         GiveEachItsName(content.teams);
@@ -142,13 +102,12 @@ std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
     }
 }
 
-bool TeamsFile::Write(const QString& path, const Teams& teams, const std::optional<Defaults>& defaults,
-                      const Gone& gone)
+bool TeamsFile::Write(const QString& path, const Teams& teams, const std::optional<Defaults>& defaults)
 {
-    return WriteAll(path, teams, defaults, gone, true);
+    return WriteAll(path, teams, defaults, true);
 }
 
 bool TeamsFile::WriteLight(const QString& path, const Teams& teams)
 {
-    return WriteAll(path, teams, {}, {}, false);
+    return WriteAll(path, teams, {}, false);
 }

@@ -318,8 +318,7 @@ QSize Board3DManager::PictureSize(int height)
 {
     if (inEightBitMode)
         return PixelArtCamera::PictureSize();
-    const int width = height * Screen::Width() / Screen::Height();
-    return {width / 2 * 2, height / 2 * 2};
+    return {height * Screen::Width() / Screen::Height(), height};
 }
 
 // ---- Eight-bit mode

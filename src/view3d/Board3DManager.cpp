@@ -48,11 +48,11 @@ constexpr float DRAWING = 1.015f;
 
 Handle<Board3DManager> instance3D;
 
-/// How much farther from the middle of the picture something is seen than it is, as it floats before the board.
-float Spread(bool isBall, Vector3 eye)
+/// How much farther from the middle of the board something is seen than it is, as it floats before that.
+float Spread(bool isBall)
 {
-    const float depth = ObjectModel::DefaultZForType(isBall ? OBJECT_TYPE::BALL : OBJECT_TYPE::PLAYER);
-    return eye.z / (eye.z - depth);
+    constexpr float EYE = -16.0f; // of the camera that sees the whole field
+    return EYE / (EYE - ObjectModel::DefaultZForType(isBall ? OBJECT_TYPE::BALL : OBJECT_TYPE::PLAYER));
 }
 
 /// On animated boards that is up to the key frame.
@@ -105,7 +105,6 @@ void Board3DManager::Open()
         container->SetActive(false);
         instance3D = container->Add<Board3DManager>();
     }
-    boardEye = BoardManager::mainCamera()->Object()->Position();
     instance3D->Object()->SetActive(true);
 }
 
@@ -414,34 +413,27 @@ void Board3DManager::ShowEffects()
 
 // ---- Places
 
-Vector3 Board3DManager::Seen(Vector3 point2d, bool isPlayer, bool isBall, Vector3 from)
+Vector3 Board3DManager::Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBall)
 {
     const Bounds board = BoardManager::m_LastColliderBounds;
     const Bounds field = fieldCollider->WorldBounds();
-    const Vector2 eye = from.XY();
-    const Vector2 way = eye + (point2d.XY() - eye) * Spread(isBall, from) - board.center.XY();
+    const Vector2 way = point2d.XY() * Spread(isBall) - board.center.XY();
     return {field.center.x + way.x / board.extents.x * field.extents.x * DRAWING, isPlayer ? fieldHeight : 0.0f,
             field.center.z + way.y / board.extents.y * field.extents.z * DRAWING};
-}
-
-Vector3 Board3DManager::Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBall)
-{
-    return Seen(point2d, isPlayer, isBall, boardEye);
-}
-
-Vector3 Board3DManager::FromUsualEye(Vector3 point3d, bool isBall)
-{
-    return Seen(Convert3DPointTo2D(point3d, false, isBall), false, isBall, USUAL_EYE);
 }
 
 Vector3 Board3DManager::Convert3DPointTo2D(Vector3 point3d, bool /*isPlayer*/, bool isBall)
 {
     const Bounds board = BoardManager::m_LastColliderBounds;
     const Bounds field = fieldCollider->WorldBounds();
-    const Vector2 eye = boardEye.XY();
     const Vector2 seen{board.center.x + (point3d.x - field.center.x) / DRAWING / field.extents.x * board.extents.x,
                        board.center.y + (point3d.z - field.center.z) / DRAWING / field.extents.z * board.extents.y};
-    return Vector3(eye + (seen - eye) / Spread(isBall, boardEye));
+    return Vector3(seen / Spread(isBall));
+}
+
+float Board3DManager::RaisedHeight(const ObjectView& view)
+{
+    return view.m_Height == ObjectModel::Height(view.m_ObjectType()) ? 0.0f : std::max(view.m_Height, 0.0f);
 }
 
 // ---- Sizes

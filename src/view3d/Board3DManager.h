@@ -63,16 +63,15 @@ public:
 
     // ---- Places. On a full pitch one unit is one metre; y is up, the middle of the field is the origin.
     inline static Handle<BoxCollider> fieldCollider;
-    inline static float fieldHeight = 0.0f;           ///< its top
-    static constexpr Vector3 USUAL_EYE{0, 0, -16.0f}; ///< of the camera that sees the whole field
-    inline static Vector3 boardEye = USUAL_EYE;       ///< from where the board was seen as 3D opened
-    /// Where the board's camera sees it. Tokens float before the board, balls farther than others, so from there they
-    /// lie a little farther out than they are stored.
+    inline static float fieldHeight = 0.0f; ///< its top
+    /// Where the board shows it. Tokens float before the board, balls farther than others, so they lie a little farther
+    /// out than they are stored.
     static Vector3 Convert2DPoint(Vector3 point2d, bool isPlayer, bool isBall);
     static Vector3 Convert3DPointTo2D(Vector3 point3d, bool isPlayer, bool isBall);
-    /// Where it would lie if the usual camera had been on. What follows from places, as who has the ball, asks for
-    /// these: it is the same whichever half someone looked at.
-    static Vector3 FromUsualEye(Vector3 point3d, bool isBall);
+
+    /// How far a hand has raised it. Whoever has still the height of his kind was never raised, and stands on the
+    /// ground.
+    static float RaisedHeight(const ObjectView& view);
 
     // ---- Sizes
     static float GetCurrentPitchScaleMultiplier(); ///< small fields make everyone on them larger, or smaller
@@ -89,7 +88,7 @@ public:
     void SaveCameraOnBoardView(BoardView& board); ///< the view that the coach leads, also while he has another one
     /// What exports of the view show, drawn one over the other into the same picture.
     static std::vector<Camera*> PictureCameras();
-    /// Exports have the window's shape; in eight-bit mode, that view's own size. Both sides are even.
+    /// Exports have the window's shape; in eight-bit mode, that view's own size.
     static QSize PictureSize(int height);
 
     // ---- Eight-bit mode: the same board as a game of the eighties. It ends with the visit.
@@ -151,7 +150,6 @@ private:
     void RefreshStadiumColors(); ///< the user's, or the default ones
     void LayBoardOnGround();
     static Vector3 ScaleOf(const AnimatedObjectView& view, float newScale, bool excludeGoals);
-    static Vector3 Seen(Vector3 point2d, bool isPlayer, bool isBall, Vector3 eye);
 
     bool m_IsBuilt = false;
     std::vector<Entry> m_Entries;

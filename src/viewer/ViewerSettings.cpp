@@ -7,6 +7,7 @@
 #include <QFile>
 #include <QFileInfo>
 #include <QRegularExpression>
+#include <QScopeGuard>
 
 #include <array>
 #include <stdexcept>
@@ -64,23 +65,25 @@ struct ViewerSettings::Values
     int scale;
 };
 
-std::optional<ViewerSettings::Values> ViewerSettings::Read(const QString& path)
+void ViewerSettings::Read(const QString& path, Values& values)
 {
     constexpr qint64 MORE_THAN_EVER = 64 * 1024;
     QFile file(path);
     if (!file.exists())
-        return {};
+        return;
     if (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly))
         throw std::runtime_error((path + QStringLiteral(" is no file that can be read")).toStdString());
     const QByteArray bytes = file.read(MORE_THAN_EVER);
     if (bytes.isEmpty())
-        return {};
+        return;
     SettingsLines lines(bytes);
-    Values values;
     values.preset = lines.Integer();
-    for (ViewerCameras::View& view : values.views)
+    for (ViewerCameras::View& stored : values.views) {
+        ViewerCameras::View view;
         for (float* value : {&view.place.x, &view.place.y, &view.place.z, &view.yaw, &view.pitch, &view.fieldOfView})
             *value = lines.Real();
+        stored = view;
+    }
     for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
         auto& side = values.sides[team];
         for (bool* value : {&side.showsNames, &side.showsNumbers, &side.isShown, &side.isFlipped})
@@ -88,56 +91,71 @@ std::optional<ViewerSettings::Values> ViewerSettings::Read(const QString& path)
         if (team == ViewerObjects::HOME)
             values.scale = lines.Integer();
     }
+}
+
+ViewerSettings::Values ViewerSettings::Current()
+{
+    Values values;
+    values.preset = m_Cameras.Preset();
+    for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset)
+        values.views[size_t(preset)] = m_Cameras.Stored(preset);
+    for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
+        const ViewerObjects::Side& side = m_Objects.Of(team);
+        values.sides[team] = {side.showsNames, side.showsNumbers, side.isShown, side.isFlipped};
+    }
+    values.scale = m_Objects.Scale();
     return values;
 }
 
 void ViewerSettings::Load(const QString& path)
 {
-    const std::optional<Values> values = Read(path);
     m_File = path;
-    if (!values)
-        return;
-    m_Cameras.MoveToCamera(values->preset);
-    for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset)
-        m_Cameras.Restore(preset, values->views[size_t(preset)]);
-    for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
-        const auto& stored = values->sides[team];
-        ViewerObjects::Side& side = *m_Objects.Edit(team);
-        side.showsNames = stored.showsNames;
-        side.showsNumbers = stored.showsNumbers;
-        m_Objects.ShowTeam(team, stored.isShown);
-        m_Objects.FlipTeam(team, stored.isFlipped);
-    }
-    m_Objects.ScaleObjects(values->scale);
+    Values values = Current();
+    const auto apply = qScopeGuard([&] {
+        m_Cameras.MoveToCamera(values.preset);
+        for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset)
+            m_Cameras.Restore(preset, values.views[size_t(preset)]);
+        for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
+            const auto& stored = values.sides[team];
+            ViewerObjects::Side& side = *m_Objects.Edit(team);
+            side.showsNames = stored.showsNames;
+            side.showsNumbers = stored.showsNumbers;
+            m_Objects.ShowTeam(team, stored.isShown);
+            m_Objects.FlipTeam(team, stored.isFlipped);
+        }
+        m_Objects.ScaleObjects(values.scale);
+    });
+    Read(path, values);
 }
 
 void ViewerSettings::Save()
 {
     if (m_File.isEmpty())
         return;
+    const Values values = Current();
+    bool canBeReplaced = !QFileInfo(m_File).isDir();
     try {
-        Read(m_File); // someone may have put another file there meanwhile
+        Values before;
+        Read(m_File, before);
     } catch (const std::exception&) {
-        return Log::CurrentException();
+        canBeReplaced = canBeReplaced && Storage::KeepUnreadable(m_File);
     }
-    QStringList lines{QString::number(m_Cameras.Preset())};
-    for (int preset = 0; preset < ViewerCameras::PRESETS; ++preset) {
-        const ViewerCameras::View& view = m_Cameras.Stored(preset);
+    QStringList lines{QString::number(values.preset)};
+    for (const ViewerCameras::View& view : values.views)
         for (const float value : {view.place.x, view.place.y, view.place.z, view.yaw, view.pitch, view.fieldOfView})
             lines += Text::FromFloat(value);
-    }
     for (const int team : {ViewerObjects::HOME, ViewerObjects::AWAY}) {
-        const ViewerObjects::Side& side = m_Objects.Of(team);
+        const auto& side = values.sides[team];
         for (const bool value : {side.showsNames, side.showsNumbers, side.isShown, side.isFlipped})
             lines += ToText(value);
         if (team == ViewerObjects::HOME)
-            lines += QString::number(m_Objects.Scale());
+            lines += QString::number(values.scale);
     }
 #ifdef Q_OS_WIN
     const QString end = QStringLiteral("\r\n");
 #else
     const QString end = QStringLiteral("\n");
 #endif
-    if (!Storage::Write(m_File, (lines.join(end) + end).toUtf8()))
+    if (!canBeReplaced || !Storage::Write(m_File, (lines.join(end) + end).toUtf8()))
         Log::Error(QStringLiteral("The viewer's settings could not be saved: ") + m_File);
 }

@@ -223,6 +223,34 @@ TEST(Actions, NobodyKicksAHandball)
     EXPECT_EQ(frame.GetCurrentActionType(), Type::SOCCER_GK_DIST_GROUND_OVERARM) << "a goalkeeper";
 }
 
+TEST(Actions, OfSoccerArePlayedInEverySportWhereAKeyFrameNamesThem)
+{
+    const auto has = [](const auto& actions, Type type) {
+        return std::ranges::count(actions, type, &Data::Action::type) == 1;
+    };
+    using enum Sports::SPORTID;
+    for (const Sports::SPORTID sport : {SOCCER, RUGBY, VOLLEY, BASKETBALL, HANDBALL, ICE_HOCKEY}) {
+        SCOPED_TRACE(int(sport));
+        Sports::m_CurrentSport = sport;
+        const auto known = PlayerAvailableActions::GetAssociatedActionData(false);
+        const Data::Situation dribbles{.hasPossessionOnCurrentFrame = true,
+                                       .possessingBallIsMovingOnCurrentFrame = true,
+                                       .hasPosssessionOnNextFrame = true,
+                                       .movingOnCurrentFrame = true};
+        EXPECT_TRUE(has(known->GetPossibleAnimationActions(dribbles, Type::SOCCER_PEDALADA), Type::SOCCER_PEDALADA));
+        EXPECT_FALSE(has(known->GetPossibleAnimationActions({}, Type::SOCCER_PEDALADA), Type::SOCCER_PEDALADA))
+            << "no ball";
+        const bool isOffered = has(known->GetPossibleAnimationActions(dribbles), Type::SOCCER_PEDALADA);
+        EXPECT_EQ(isOffered, sport == SOCCER || sport == ICE_HOCKEY);
+    }
+    Sports::m_CurrentSport = HANDBALL;
+    const auto keeper = PlayerAvailableActions::GetAssociatedActionData(true);
+    const Data::BlockSituation saves{.potentiallyGainsPossession = true, .incomingBallWasPassed = true};
+    EXPECT_FALSE(has(keeper->GetPossiblePreActions(saves), Type::SOCCER_GK_BLOCK_KEEP_POSSESSION_FOOT));
+    EXPECT_TRUE(has(keeper->GetPossiblePreActions(saves, Type::SOCCER_GK_BLOCK_KEEP_POSSESSION_FOOT),
+                    Type::SOCCER_GK_BLOCK_KEEP_POSSESSION_FOOT));
+}
+
 TEST(Actions, AreChosenOnlyWhereTheyArePossible)
 {
     Data catalogue;

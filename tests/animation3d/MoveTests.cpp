@@ -401,6 +401,22 @@ TEST_F(Moves, AGoalkeeperMissesWhatPassesHim)
     EXPECT_NEAR(In3D<Animated3DBall>(*ball).Place().x, 53.5f, 0.2f);
 }
 
+TEST_F(Moves, AShotBesideTheGoalkeeperGoesIn)
+{
+    AddPlayer(4, {30, 0});
+    const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
+    const auto ball = AddBall({30.5f, 0});
+    NextFrame();
+    for (const auto& [line, isCaught] : {std::pair(51.5f, false), {50.0f, true}}) { // 3.6 m from where the ball ends
+        AnimatedBoardManager::SelectFrame(1);
+        keeper->SetNormPosition(Share({line, 0}), true);
+        Move(*ball, {line + 2, 3});
+        Open();
+        EXPECT_EQ(In3D(*keeper).BallAt(1) != nullptr, isCaught) << line;
+        MainButtons::Instance()->Close3D();
+    }
+}
+
 TEST_F(Moves, AGoalkeeperGoesAShortWayBackWithoutTurningRound)
 {
     const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
@@ -814,6 +830,30 @@ TEST_F(Moves, BasketballPlayersCatchOnTheRun)
     Sports::m_CurrentSport = Sports::SPORTID::SOCCER;
 }
 
+TEST_F(Moves, BallsAreStoredAsHighAsTheyHang)
+{
+    BoardManager::SelectBoard(0);
+    for (const auto type : {ObjectModel::OBJECT_TYPE::BALL, ObjectModel::OBJECT_TYPE::VOLLEY_BALL,
+                            ObjectModel::OBJECT_TYPE::RUGBY_BALL}) {
+        SCOPED_TRACE(ObjectModel::NameOf(type).toStdString());
+        const std::shared_ptr<ItemView> ball = AddItem(type, Share({0, 0}, true));
+        const auto hand = [&]() -> Object3DManipulator& { return In3D<Object3DManipulator>(*ball); };
+        const auto height = [&] { return hand().Height() - hand().minHeight; };
+        Open();
+        EXPECT_EQ(height(), 0.0f) << "nobody has raised it";
+        Object3DManipulator::SetCurrentTarget(hand().Object());
+        hand().SetMovementType(Object3DManipulator::MovementType::Elevation);
+        hand().OnInputDown(Input::MousePosition());
+        hand().OnInputDrag({0, 50});
+        hand().OnInputUp();
+        EXPECT_NEAR(ball->m_Height, 2, 0.001f);
+        MainButtons::Instance()->Close3D();
+        Open();
+        EXPECT_NEAR(height(), 2, 0.001f);
+        MainButtons::Instance()->Close3D();
+    }
+}
+
 TEST_F(Moves, WhateverIsChosenCanBePlayed)
 {
     const auto striker = AddPlayer(4, {30, 0});
@@ -882,7 +922,7 @@ TEST_F(Moves, APinnedTextStaysWhereAFingerLeavesIt)
     EXPECT_LT(Vector3::Distance(object->Position(), place), 0.1f);
 }
 
-TEST_F(Moves, WhoHasTheBallAndWhatHeDoesIsTheSameFromEveryCamera)
+TEST_F(Moves, WhereTheBallIsAndWhoHasItIsTheSameFromEveryCamera)
 {
     const auto near = AddPlayer(3, {-10, 0});
     const auto far = AddPlayer(4, {-10, 15});
@@ -905,6 +945,7 @@ TEST_F(Moves, WhoHasTheBallAndWhatHeDoesIsTheSameFromEveryCamera)
             Open();
             EXPECT_TRUE(In3D(*near).BallAt(0));
             EXPECT_FALSE(In3D(*far).BallAt(0));
+            EXPECT_LT(Vector3::Distance(In3D<Animated3DBall>(*loose).Place(), {-5.3f, 0, 15}), 0.2f);
             EXPECT_TRUE(In3D(*keeper).BallAt(1));
             EXPECT_EQ(int(ActionOf(*near, 0)), int(Type::SOCCER_THROW_IN));
             EXPECT_NE(int(ActionOf(*far, 1)), int(Type::SOCCER_THROW_IN));

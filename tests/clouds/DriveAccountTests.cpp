@@ -35,7 +35,7 @@ struct DriveAccountTests : testing::Test
         TokenService::Reply reply;
         reply.accessToken = "old";
         reply.refreshToken = "refresh";
-        account.SignIn(reply);
+        account.SignIn(reply, "ana");
     }
 
     Task Send(DriveAccount::Answer* answer)
@@ -55,7 +55,7 @@ struct DriveAccountTests : testing::Test
     QByteArray renewalStatus = "200 OK";
     int renewals = 0;
     DriveAccount account{[this] {
-        return DriveAccount::Service{drive.Address("/token"), {{"client_id", "app"}}, "access", "refresh"};
+        return DriveAccount::Service{drive.Address("/token"), {{"client_id", "app"}}, "access"};
     }};
     Owner* owner;
     std::vector<TaskHandle> tasks;
@@ -124,7 +124,7 @@ TEST_F(DriveAccountTests, WhoeverComesDuringARenewalStays)
     account.SignOut();
     TokenService::Reply next;
     next.accessToken = "hers";
-    account.SignIn(next);
+    account.SignIn(next, "ana");
     ASSERT_TRUE(Finish());
     EXPECT_TRUE(answer.error.startsWith("401"));
     EXPECT_EQ(account.Record().Read().access, "hers");
@@ -156,7 +156,7 @@ TEST_F(DriveAccountTests, NothingIsAskedForWhoeverIsNoLongerSignedIn)
 {
     AccountRecord other = AccountRecord::OfDrive("access");
     other.SignOut();
-    other.SignIn({good, "another's"});
+    other.SignIn({good, "another's"}, "rui");
     DriveAccount::Answer answer;
     Start(&answer);
     ASSERT_TRUE(Finish());

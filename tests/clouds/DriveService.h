@@ -27,6 +27,7 @@ public:
     std::function<void(const Request&)> meanwhile = [](const Request&) {};
     qint64 clockIsOff = 0; ///< the service's, by so many seconds
     int requestsPerToken = 1000000;
+    bool tellsUser = true;                                ///< who is signed in
     void ForgetTokens() { m_Tokens.clear(); }             ///< they have run out
     void Forget() { m_Tokens.clear(), m_Grants.clear(); } ///< the coach has thrown the program out
 
@@ -97,6 +98,8 @@ protected:
                    {"expires_in", 14400},
                    {"account_id", "dbid:coach"}};
         reply.update(more);
+        if (!tellsUser)
+            reply.erase("account_id"), reply.erase("id_token");
         if (isNew) { // each code opens once
             m_Challenge.clear();
             m_Grants.insert("refresh-" + number);

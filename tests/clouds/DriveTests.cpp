@@ -21,42 +21,11 @@ TYPED_TEST(DriveTests, SignsInThroughTheBrowser)
     this->drive.service.trouble = [](auto&) { return WebListener::Answer("503 Service Unavailable"); };
 }
 
-/// He was signed in before anyone noted who it is, say.
-TYPED_TEST(DriveTests, WhoIsFoundOutLaterIsNoOtherOne)
+TYPED_TEST(DriveTests, NobodyIsSignedInUnknown)
 {
-    AccountRecord& account = this->drive.provider.Record();
-    const auto isForeign = [&] {
-        const InStep::Notes notes = InStep::OfFolder(account, this->Place({})).Read();
-        return !notes.empty() && notes.at("mine.pej2").isForeign;
-    };
-    this->Make("Mine.pej2", "x", this->NOON);
-    const AccountRecord::Tokens tokens = account.Read();
-    account.SignOut();
-    account.SignIn(tokens);
-    EXPECT_FALSE(account.IsUserKnown());
-    this->Run(this->drive.provider.FindOutUser());
-    EXPECT_TRUE(account.IsUserKnown());
-    EXPECT_FALSE(isForeign());
-
-    this->drive.service.Forget();
-    EXPECT_FALSE(this->List());
-    EXPECT_FALSE(this->drive.provider.IsLogged());
-    ASSERT_TRUE(this->SignIn());
-    EXPECT_FALSE(isForeign());
-
     this->Run(this->drive.provider.Logout({}));
-    account.SignIn(tokens, "another");
-    EXPECT_TRUE(isForeign());
-}
-
-TYPED_TEST(DriveTests, WhoHasLeftIsStillAskedFor)
-{
-    const AccountRecord left = this->drive.provider.Record().BeforeLeaving();
-    this->Run(this->drive.provider.Logout({}));
-    this->drive.service.ForgetTokens(); // the last one has run out
-    std::optional<QString> user;
-    this->Run(Into(user, this->drive.provider.GetUserId(left)));
-    EXPECT_NE(user, QString());
+    this->drive.service.tellsUser = false;
+    EXPECT_FALSE(this->SignIn());
     EXPECT_FALSE(this->drive.provider.IsLogged());
 }
 

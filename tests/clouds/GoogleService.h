@@ -134,7 +134,7 @@ private:
                        ? Answered({{"user",
                                     {{"displayName", "Ann Coach"},
                                      {"emailAddress", "ann@club.org"},
-                                     {"permissionId", "ann"}}}})
+                                     {"permissionId", tellsUser ? "ann" : ""}}}})
                        : Refuse("400 Bad Request", "The 'fields' parameter is required for this method.");
 
         static const QRegularExpression FILE("^(/upload)?/drive/v3/files(/[^/]+)?(/permissions)?(/[^/]+)?$");

@@ -7,9 +7,7 @@
 #include <QDir>
 #include <QFileInfo>
 
-#include <csignal>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <thread>
 
 namespace {
@@ -23,7 +21,7 @@ struct NotesOfWhatIsInStep : testing::Test
         UserSettings::m_UserGuid = QUuid::createUuid();
     }
 
-    void SignIn(const char* user = "")
+    void SignIn(const char* user)
     {
         account.SignIn({"a", "r"}, user);
         InStep::Begin(account);
@@ -83,7 +81,6 @@ TEST_F(NotesOfWhatIsInStep, NoneOfAnotherWindowIsLost)
 TEST_F(NotesOfWhatIsInStep, TellWhoseProjectsTheseAre)
 {
     Make("Ana's.pej2");
-    EXPECT_EQ(Foreign(), "") << "she was signed in before there were notes";
     SignIn("ana");
     EXPECT_EQ(Foreign(), "");
     SignOut();
@@ -121,51 +118,6 @@ TEST_F(NotesOfWhatIsInStep, WhatAnotherAccountHasChangedIsNotThisOnes)
     SignIn("ana");
     EXPECT_EQ(Foreign(), "corner.pej2,kick.pej2");
     EXPECT_TRUE(Notes().Read().contains("press.pej2")) << "it goes on from the version that was in step";
-}
-
-/// Which may be the folder of several devices.
-TEST_F(NotesOfWhatIsInStep, OfOlderVersionsAreTakenFromTheProgramsFolder)
-{
-    SignIn("ana");
-    NoteInStep("Corner.pej2");
-    const QString before = FileManagerSettings::GetHiddenInternalDataPath() + "InStep";
-    ASSERT_TRUE(QDir().rename(Storage::DataFolder() + "/InStep", before));
-    rlimit limit{};
-    getrlimit(RLIMIT_FSIZE, &limit);
-    const rlimit none{0, limit.rlim_max}; // as on a full disk
-    const auto onSignal = std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &none);
-    const size_t withoutRoom = Notes().Read().size();
-    setrlimit(RLIMIT_FSIZE, &limit);
-    std::signal(SIGXFSZ, onSignal);
-    EXPECT_EQ(withoutRoom, 1u);
-    EXPECT_EQ(Notes().Read().size(), 1u);
-    NoteInStep("Press.pej2");
-    EXPECT_EQ(Notes().Read().size(), 2u);
-    Storage::DeleteTree(Storage::DataFolder() + "/InStep");
-    EXPECT_EQ(Notes().Read().size(), 1u) << "those stay as they were, for older versions on other devices";
-}
-
-/// After an update, or without a network.
-TEST_F(NotesOfWhatIsInStep, WhoIsFoundOutLaterKeepsThem)
-{
-    Make("Corner.pej2");
-    SignIn();
-    NoteInStep("Corner.pej2");
-    account.Expire();
-    account.Follow();
-    SignIn();
-    EXPECT_EQ(Notes().Read().size(), 1u);
-    account.SetUser("ana");
-    EXPECT_EQ(Notes().Read().size(), 1u);
-    SignOut();
-
-    SignIn();
-    NoteInStep("Corner.pej2");
-    SignOut(); // himself: nobody will know whose these were
-    SignIn("rui");
-    EXPECT_EQ(Notes().Read().size(), 1u);
-    EXPECT_EQ(Foreign(), "corner.pej2");
 }
 
 } // namespace

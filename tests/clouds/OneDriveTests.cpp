@@ -90,10 +90,13 @@ TEST_F(OneDriveTests, SignsInWithACode)
     Run(drive->Login(finished));
     service.Refuse("devicecode", "503 Service Unavailable");
     Run(drive->Login(finished));
-    EXPECT_FALSE(drive->IsLogged());
     service.typed = OneDriveService::Typed::RIGHT;
+    service.tellsUser = false;
     Run(drive->Login(finished));
-    EXPECT_EQ(told, (QStringList{"503 Service Unavailable", "coach.club"}));
+    EXPECT_FALSE(drive->IsLogged());
+    service.tellsUser = true;
+    Run(drive->Login(finished));
+    EXPECT_EQ(told, (QStringList{"503 Service Unavailable", "200 The answer names no user", "coach.club"}));
     EXPECT_TRUE(OneDriveManager().IsLogged()) << "also in the next run";
     Run(drive->Logout({}));
     EXPECT_FALSE(drive->IsLogged());

@@ -196,11 +196,7 @@ private:
         m_Squads[m_AtWork] = StoredTeamsManager::TeamList();
         for (const auto& squad : m_Squads[m_AtWork])
             StoredTeamsManager::RemoveTeamModel(squad);
-        for (const auto& squad : m_Squads[device]) {
-            const auto date = squad->savedDate;
-            StoredTeamsManager::AddTeamsToStoredTeamsFile({squad}, true);
-            squad->savedDate = date; // it was never gone on its device
-        }
+        StoredTeamsManager::AddTeamsToStoredTeamsFile(m_Squads[device], true);
         m_AtWork = device;
         return StoredTeamsManager::TeamList();
     }

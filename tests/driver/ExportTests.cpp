@@ -284,6 +284,7 @@ TEST(ExportsInTheProgram, FieldsAndTextsStandInUprightPictures)
     QString script = "click \"Menu Button\"\nwait 0.3\n";
     const char* const cameras[] = {
         "0", "1", "3", "0 perspective", "0 perspective reverse", "1 perspective", "3 perspective"};
+    const auto isHalf = [](const QString& camera) { return camera == "1" || camera == "3"; }; // its goal is at a side
     for (const char* const camera : cameras)
         script += QStringLiteral("call ChangeCamera %1\nstate before.json\n").arg(camera) + OPEN + R"(
 click "Vertical Image Toggle Vertical"
@@ -308,7 +309,11 @@ shot after.png
     for (const char* const camera : cameras) {
         const QImage picture = run.Picture(QString(camera).remove(' ') + ".png");
         EXPECT_LT(picture.width(), picture.height()) << camera;
-        EXPECT_LT(Unlikeness(picture, picture.mirrored(true, false)), 5.0) << camera;
+        EXPECT_LT(Unlikeness(picture, picture.mirrored(!isHalf(camera), isHalf(camera))), 5.0) << camera;
+        if (isHalf(camera)) {
+            EXPECT_GT(Unlikeness(picture, picture.mirrored(true, false)), 1.0)
+                << camera << ": the other one is not seen";
+        }
         const auto [top, bottom] = Filled(picture);
         EXPECT_LT(top, 0.25) << camera;
         EXPECT_GT(bottom, 0.75) << camera;
@@ -576,7 +581,7 @@ state after.json
 click "Eye Camera"
 )");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.Picture("seen.png").size(), QSize(1440, 1080)) << "the window's shape";
+    EXPECT_EQ(run.Picture("seen.png").size(), QSize(800, 600)) << "the window's size";
     EXPECT_TRUE(run.Bytes("page.pdf").startsWith("%PDF-"));
     EXPECT_NE(run.State("failed.json")["message"], run.State("stored.json")["message"]);
 

@@ -1,5 +1,4 @@
 #include "driver/ScriptRun.h"
-#include "engine/FileStamp.h"
 #include "engine/Storage.h"
 
 #include <QDir>
@@ -10,7 +9,6 @@
 namespace {
 
 const char* const COPY = "data/TemporarySave.pej2";
-const char* const SHARED_COPY = "data/Documents/Projects/.HiddenProjects/TemporarySave.pej2";
 
 /// What lies on the board besides the players.
 std::vector<std::string> ItemNames(const Json& state)
@@ -263,12 +261,6 @@ TEST_F(PauseTest, OnlyChangesCountAsUnsaved)
     const Json back = StateAfter("call Pause");
     EXPECT_EQ(back["file"], derby.toStdString());
     EXPECT_EQ(back["edited"], false);
-    Json noted = *ReadJson(*Storage::Read(Place("data/preferences.json")));
-    noted["BoardFileStamp"] = FileStamp(derby).toStdString(); // by an older version
-    ASSERT_TRUE(Storage::Write(Place("data/preferences.json"), WriteJson(noted)));
-    const Json updated = StateAfter("call Pause");
-    EXPECT_EQ(updated["file"], derby.toStdString());
-    EXPECT_EQ(updated["edited"], false);
     ASSERT_TRUE(QFile::remove(derby));
     EXPECT_EQ(StateAfter("")["edited"], true) << "the copy is the last one";
 }
@@ -308,58 +300,6 @@ TEST_F(PauseTest, ACopyNeverGoesOverAFileThatChangedMeanwhile)
         EXPECT_EQ(back["dialogs"], c.isTold ? Json({"ConfirmationDialog"}) : Json::array());
         EXPECT_EQ(back["message"].dump().find("derby") != std::string::npos, c.isTold);
     }
-}
-
-/// A sync service watches their projects folder.
-TEST_F(PauseTest, TheCopyOfAnotherDeviceIsNotTakenForThisOnes)
-{
-    const QString derby = Place("derby.pej2");
-    const QString theirs = Place("theirs.pej2");
-    StateAfter("call AddItem BALL 0.5 0.4\nsave " + theirs);
-    StateAfter("save " + derby + "\ncall AddItem CONE 0.3 0.4\ncall Pause");
-    ASSERT_TRUE(QFile::remove(Place(SHARED_COPY)) && QFile::copy(theirs, Place(SHARED_COPY)));
-    const Json back = StateAfter("");
-    EXPECT_EQ(ItemNames(back), Kinds({"CONE"}));
-    EXPECT_EQ(back["file"], derby.toStdString());
-}
-
-/// It lies where devices share it, so that it may be another's by the first start after an update.
-TEST_F(PauseTest, TheCopyOfAnOlderVersionTakesNoProjectsPlace)
-{
-    const QString derby = Place("derby.pej2");
-    const QString theirs = Place("theirs.pej2");
-    const auto leaveTheirs = [&] {
-        return QFile::remove(Place(COPY)) && QFile::remove(Place(SHARED_COPY)) &&
-               QFile::copy(theirs, Place(SHARED_COPY));
-    };
-    StateAfter("call AddItem BALL 0.5 0.4\nsave " + theirs);
-    StateAfter("call AddItem CONE 0.3 0.4\nsave " + derby + "\ncall Pause");
-    ASSERT_TRUE(leaveTheirs());
-    const Json unchanged = StateAfter("call AddItem CONE 0.6 0.4\ncall Pause");
-    EXPECT_EQ(ItemNames(unchanged), Kinds({"CONE", "CONE"}));
-    EXPECT_EQ(unchanged["file"], derby.toStdString());
-
-    ASSERT_TRUE(leaveTheirs());
-    const QByteArray before = Storage::Read(derby).value_or("none");
-    StateAfter("call Pause");
-    const Json again = StateAfter("call Pause");
-    EXPECT_EQ(again["file"], derby.toStdString());
-    EXPECT_EQ(again["dialogs"], Json::array()) << "nobody has changed it";
-    const Json saved = StateAfter("save " + derby + "\nwait 0.5");
-    EXPECT_EQ(ItemNames(saved), Kinds({"BALL"})) << "it may well be this device's";
-    EXPECT_EQ(saved["dialogs"], Json::array()) << "so no one is told that another has changed the project";
-    EXPECT_TRUE(Storage::Read(Place("data/Documents/.Thrash/derby.pej2")) == before);
-}
-
-/// Someone went back to it for a while. It knows the shared copy alone.
-TEST_F(PauseTest, TheCopyOfAnOlderVersionIsNotMistaken)
-{
-    const QString copy = Place(COPY);
-    StateAfter("call AddItem CONE 0.3 0.4\ncall Pause\ncall Resume\nsave " + Place("plan.pej2"));
-    const bool isLeft = QFile::rename(copy, copy + "2");
-    StateAfter("save " + Place("derby.pej2") + "\ncall AddItem BALL 0.5 0.4\ncall Pause");
-    ASSERT_TRUE(QFile::remove(copy) && (!isLeft || QFile::rename(copy + "2", copy)));
-    EXPECT_EQ(ItemNames(StateAfter("")), Kinds({"BALL"}));
 }
 
 TEST_F(PauseTest, AnAnimationComesBackOnShow)

@@ -3,7 +3,6 @@
 #include <QFile>
 
 #include <gtest/gtest.h>
-#include <sys/stat.h>
 
 namespace {
 
@@ -80,39 +79,6 @@ state c.json
         << "not the other one that has the same name on its shirts";
 }
 
-/// They share a folder.
-TEST_F(TeamLibraryTest, ATeamThatAnotherDeviceHasReplacedIsLoadedAsItIsNow)
-{
-    const QString open = "call OpenLoadTeamsDialog HOME\nframes 5\n";
-    const QString library = Path("data/Documents/Settings/Teams_Sport0.dat");
-    Run(open + SaveAs("Lions"), 0);
-    ASSERT_TRUE(QFile::copy(library, Path("before")));
-    Run(TYPE_ANN + open + SaveAs("Lions") + "click \"Yes Button\"\nframes 5\n", 0);
-    ASSERT_TRUE(QFile::rename(library, Path("theirs")) && QFile::rename(Path("before"), library));
-
-    ASSERT_EQ(mkfifo(Path("go on").toUtf8().constData(), 0600), 0); // whoever writes there waits for a reader
-    const auto meanwhile = [this, &library] {
-        if (!QFile::exists(Path("shown")) || !QFile::exists(Path("theirs")))
-            return false;
-        EXPECT_TRUE(QFile::remove(library) && QFile::rename(Path("theirs"), library));
-        QFile reader(Path("go on"));
-        EXPECT_TRUE(reader.open(QIODevice::ReadOnly) && !reader.readAll().isEmpty());
-        return false;
-    };
-    const ScriptRun run(open + QStringLiteral(R"(
-state "%1"
-state "%2"
-click "Team Lions"
-click "Ok Button"
-frames 10
-state a.json
-)")
-                                   .arg(Path("shown"), Path("go on")),
-                        {}, m_Home.path(), meanwhile);
-    ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("a.json")["teams"][0]["players"][0]["name"], "Ann Adeyemi");
-}
-
 TEST_F(TeamLibraryTest, ASquadGoesThroughASpreadsheetAndBack)
 {
     const auto states = Run(QStringLiteral(R"(
@@ -166,8 +132,8 @@ state a.json
 )")
                                     .arg(table.fileName()),
                             1);
-    EXPECT_EQ(states[0]["message"], "These players of the saved team are not in the table and would be gone: Ann "
-                                    "Adeyemi.\n\nThe team Lions is already saved. Replace it?");
+    EXPECT_EQ(states[0]["message"], "These players of the saved team, or notes on them, are not in the table and would "
+                                    "be gone: Ann Adeyemi.\n\nThe team Lions is already saved. Replace it?");
 }
 
 TEST_F(TeamLibraryTest, ATeamThatWasTypedIsReplacedOnlyIfThatIsMeant)
@@ -196,8 +162,8 @@ state c.json
 )",
                             3);
     EXPECT_EQ(states[0]["message"],
-              "These players are in no saved team and would be gone: Ann Adeyemi. Load the team all "
-              "the same?");
+              "Only this project has these names, notes, photos, goals or cards, and they would be gone: Ann Adeyemi. "
+              "Load the team all the same?");
     const auto first = [](const Json& state) { return state["teams"][0]["players"][0]["name"]; };
     EXPECT_EQ(states[1]["dialogs"], Json({"LoadTeamsDialogController"}));
     EXPECT_EQ(first(states[1]), "Ann Adeyemi");
@@ -229,7 +195,7 @@ wait 0.2
                 "frames 10\nstate a.json\n" + note("fast, brave") + load + "frames 3\nstate b.json\n",
             2);
     EXPECT_EQ(states[0]["dialogs"], Json::array()) << "nothing is lost";
-    EXPECT_EQ(states[1]["message"], "Notes, photos, goals or cards that only this project has for these players would "
+    EXPECT_EQ(states[1]["message"], "Only this project has these names, notes, photos, goals or cards, and they would "
                                     "be gone: Player 1. Load the team all the same?");
 }
 

@@ -5,6 +5,7 @@
 #include "export/documents/PageWriter.h"
 #include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
+#include "shell/QualityDefines.h"
 
 #include <QDir>
 #include <QProcess>
@@ -206,6 +207,13 @@ TEST_F(DocumentTests, PagesAreStoredAllOrNone)
     EXPECT_EQ(first.height(), 1080);
     EXPECT_EQ(second.width(), 1080);
 
+    // Whoever numbers his sheets himself keeps them.
+    for (const char* const sheet : {"Training.jpg", "Training (1).jpg", "Training (2).jpg"})
+        ASSERT_TRUE(write(folder.filePath(sheet), 1));
+    EXPECT_EQ(PageWriter::EarlierPages(folder.filePath("Training.jpg"), 2), QStringList());
+    for (const char* const sheet : {"Training.jpg", "Training (1).jpg", "Training (2).jpg"})
+        QFile::remove(folder.filePath(sheet));
+
     // Pages of an earlier export can go, with those of one that was longer. Photos may be numbered in the same way.
     ASSERT_TRUE(write(folder.filePath("Drills.jpg"), 3));
     ASSERT_TRUE(Storage::Write(folder.filePath("Drills (5).jpg"), "not ours"));
@@ -220,6 +228,45 @@ TEST_F(DocumentTests, PagesAreStoredAllOrNone)
 
     EXPECT_FALSE(write(folder.filePath("none/Drills.pdf"), 1));
     EXPECT_FALSE(write(folder.filePath("none/Drills.jpg"), 1));
+}
+
+TEST_F(DocumentTests, PdfsAreAsSmallAsTheUserWants)
+{
+    const QTemporaryDir folder;
+    std::vector<QSize> asked;
+    const auto size = [&](int quality, int resolution) {
+        QualityDefines::ExportQualitySettingsStruct settings = QualityDefines::GetDefaultExportQuality();
+        settings.jpegQuality = quality;
+        QualityDefines::SaveExportQualitySettings(settings);
+        PageWriter writer(folder.filePath("Week.pdf"), QString(), resolution);
+        Sheet page(Sheet::UPRIGHT);
+        page.AddText({500, 200, 3000, 300}, "Rondo");
+        page.AddPicture({500, 500, 2400, 2400}, [&asked](QSize pixels) {
+            asked.push_back(pixels);
+            QImage grass(pixels, QImage::Format_RGB32);
+            for (int y = 0; y < pixels.height(); ++y)
+                for (int x = 0; x < pixels.width(); ++x)
+                    grass.setPixel(x, y, qRgb(40, 120 + (x * 31 + y * 17) % 23 + 40 * ((x / 50 + y / 50) % 2), 40));
+            return grass;
+        });
+        writer.Add(page);
+        EXPECT_TRUE(writer.Finish());
+        const QByteArray pdf = Storage::Read(folder.filePath("Week.pdf")).value();
+        EXPECT_TRUE(pdf.contains("/FontFile2")) << "text stays text";
+        const QByteArray table = pdf.mid(pdf.mid(pdf.lastIndexOf("startxref") + 10).split('\n').front().toLongLong());
+        const QList<QByteArray> lines = table.left(table.indexOf("trailer")).split('\n');
+        for (int object = 1; object + 3 < lines.size(); ++object) { // readers find them by that
+            const QByteArray begin = QByteArray::number(object) + " 0 obj";
+            EXPECT_EQ(pdf.mid(lines[object + 2].left(10).toLongLong(), begin.size()), begin);
+        }
+        return pdf.size();
+    };
+    const qint64 poor = size(20, 1080);
+    const qint64 best = size(100, 1080);
+    const qint64 coarse = size(100, 540);
+    EXPECT_LT(poor * 2, best);
+    EXPECT_LT(coarse * 2, best);
+    EXPECT_EQ(asked, (std::vector{QSize(1000, 1000), QSize(1000, 1000), QSize(500, 500)})) << "300 dots an inch";
 }
 
 TEST_F(DocumentTests, EachPageOfAPdfIsFilledWhateverItsSize)

@@ -116,6 +116,11 @@ TEST_F(BoardImportManagerTests, WhoJoinsIsOnEveryBoard)
         for (const auto& board : *boards)
             EXPECT_EQ(Places(*board).size(), 2u) << board->m_BoardName.toStdString();
     EXPECT_EQ(Places(*earlier), (std::vector{0, -1}));
+
+    players[0]->m_Number = "3"; // two are few, and have any numbers
+    BoardImportManager::ImportBoard(OtherBoard<RegularBoardView>({{1}, {7}, {0}}));
+    ASSERT_EQ(players.size(), 3u);
+    EXPECT_EQ(players[2]->m_Name() + '/' + players[2]->m_Number, "Player 4/4");
 }
 
 TEST_F(BoardImportManagerTests, LinesStayWithTheirPlayersWhereIdsCross)
@@ -142,24 +147,29 @@ TEST_F(BoardImportManagerTests, LinesStayWithTheirPlayersWhereIdsCross)
     EXPECT_EQ(board->m_Trails.trailList[1]->targetObject, TrailView::BALLS_GUID);
 }
 
-TEST_F(BoardImportManagerTests, GoalsAndCardsStayWithThePerson)
+/// One's own goalkeeper is called like the drill's striker.
+TEST_F(BoardImportManagerTests, NamesPlaceNoOneAndGoalsStayWithThePerson)
 {
     const Person known{1};
-    OpenProjectOf({known, {2}, {3}});
+    OpenProjectOf({{0}, known, {3}, {4}, {5}});
+    const char* const names[] = {"Tom", "Ann", "Ben", "Cy", "Dee"};
     const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
-    own[1]->SetName("Ann");
-    own[2]->SetName("Ben");
-    const auto board = OtherBoard<RegularBoardView>({{3}, known, {2}});
+    for (size_t i = 0; i < own.size(); ++i)
+        own[i]->SetName(names[i]);
+    const auto board = OtherBoard<RegularBoardView>({{5}, known, {0}, {4}, {3}});
     const auto& views = board->m_TeamView1.m_PlayerViewList;
-    views[0]->Player()->SetName("Ann");
-    views[2]->Player()->SetName("Cy");
-    for (const auto& view : views)
-        view->badges.goalCount = 1;
+    const char* const theirs[] = {"Tom", "Ann", "Jan", "Cy", "Ole"};
+    for (size_t i = 0; i < views.size(); ++i) {
+        views[i]->Player()->SetName(theirs[i]);
+        views[i]->badges = {.inField = true, .isCaptain = true, .goalCount = 1, .yellowCardCount = 1};
+    }
+    views[3]->m_InField = false; // came off
     BoardImportManager::ImportBoard(board);
-    EXPECT_EQ(Places(*board), (std::vector{1, 0, 2})) << "Ann plays elsewhere by now";
-    EXPECT_EQ(views[0]->badges.goalCount, 1);
-    EXPECT_EQ(views[1]->badges.goalCount, 1);
-    EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
+    EXPECT_EQ(Places(*board), (std::vector{2, 1, 4, -1, 0}));
+    const PlayerBadges all{.inField = true, .isCaptain = true, .goalCount = 1, .yellowCardCount = 1};
+    const PlayerBadges signs{.inField = true, .isCaptain = true};
+    for (const size_t i : {0, 1, 2, 3, 4})
+        EXPECT_EQ(views[i]->badges, i == 1 || i == 3 ? all : signs) << theirs[i];
 }
 
 /// As in most drills, which have the sample squad.
@@ -217,26 +227,25 @@ TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
     EXPECT_EQ(views[2]->badges.goalCount, 0) << "they were Cy's";
 }
 
-/// Ben was typed over his sister Ann since, who got a row of her own again; Dee was typed over Cy, and John over Jonh.
+/// Ben was typed over his sister Ann since; Dee was typed over Cy, and John over Jonh.
 TEST_F(BoardImportManagerTests, WhoeverWasTypedOverSomeoneGetsNoGoalsOfHis)
 {
     const Person people[] = {{1}, {2}, {3}};
-    OpenProjectOf({people[0], people[1], people[2], {4}});
+    OpenProjectOf({people[0], people[1], people[2]});
     const auto board = OtherBoard<RegularBoardView>({people[0], people[1], people[2]});
     const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
     const auto& views = board->m_TeamView1.m_PlayerViewList;
-    const char* const names[][2] = {{"Ben Klein", "Ann Klein"}, {"Dee", "Cy"}, {"John", "Jonh"}, {"Ann Klein"}};
-    for (size_t i = 0; i < 4; ++i)
-        own[i]->SetName(names[i][0]);
+    const char* const names[][2] = {{"Ben Klein", "Ann Klein"}, {"Dee", "Cy"}, {"John", "Jonh"}};
     for (size_t i = 0; i < 3; ++i) {
+        own[i]->SetName(names[i][0]);
         views[i]->Player()->SetName(names[i][1]);
         views[i]->badges.goalCount = 1;
     }
     BoardImportManager::ImportBoard(board);
-    EXPECT_EQ(Places(*board), (std::vector{-1, 1, 2, 0}));
+    EXPECT_EQ(Places(*board), (std::vector{0, 1, 2}));
+    EXPECT_EQ(views[0]->badges.goalCount, 0) << "they were Ann's";
     EXPECT_EQ(views[1]->badges.goalCount, 0) << "they were Cy's";
     EXPECT_EQ(views[2]->badges.goalCount, 1);
-    EXPECT_EQ(views[3]->badges.goalCount, 1);
 }
 
 /// Servers know published boards by their ids.

@@ -65,7 +65,7 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         std::vector<int> playing = {}; ///< before it
     } cases[] = {
         {"the position counts first", {{5, STARTER}, {1, STARTER}, {0, STARTER}}, {0, 1, 5}, {2, 1, 0}},
-        {"then the next one, then any starter", {{2, STARTER}, {5, STARTER}, {9, STARTER}}, {1, 4, 3}, {0, 1, 2}},
+        {"then the next one, then any starter", {{2, STARTER}, {5, STARTER}, {9, STARTER}}, {1, 4, 3}, {0, 2, 1}},
         {"a starter before a substitute", {{1, SUBS}, {5, STARTER}}, {1}, {1}},
         {"a substitute before the others", {{1, NONE}, {1, SUBS}}, {1}, {1}},
         {"only goalkeepers play in goal", {{1, STARTER}, {0, SUBS}, {0, STARTER}}, {0, 2, 3}, {2, 0, -1}},
@@ -76,6 +76,11 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         {"the third center back stays back", {{8, STARTER}, {1, STARTER}}, {3, 3}, {1, 0}},
         {"futsal: a pivot by either name", {{7, STARTER}, {4, STARTER}}, {2, 3}, {1, 0}, SPORTID::FUTSAL},
         {"society: the forward leads", {{8, STARTER}, {5, STARTER}}, {2, 4}, {0, 1}, SPORTID::SOCIETY_SOCCER},
+        {"society: he plays before the midfielder",
+         {{3, STARTER}, {4, STARTER}, {5, STARTER}},
+         {1, 3, 4},
+         {1, 0, 2},
+         SPORTID::SOCIETY_SOCCER},
         {"whoever came on stays on", {{5, STARTER}, {4, SUBS}, {1, STARTER}}, {1, 5}, {2, 1}, SPORTID::SOCCER, {1, 2}},
         {"others fill the gaps", {{5, STARTER}, {0, STARTER}, {1, SUBS}}, {0, 1, 5}, {1, 2, 0}, SPORTID::SOCCER, {2}},
         {"the goal waits for a goalkeeper", {{-1, STARTER}, {0, SUBS}}, {0, 1}, {1, 0}, SPORTID::SOCCER, {0}},
@@ -85,6 +90,23 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         Sports::m_CurrentSport = test.sport;
         EXPECT_EQ(Apply(test.players, test.spots, test.playing), test.chosen) << test.what;
     }
+}
+
+/// As in a club's list, which has everyone by name.
+TEST_F(TakingUpAFormation, TheListsOrderDoesNotCount)
+{
+    const auto& players = board->m_TeamView1.m_PlayerViewList;
+    const char* const numbers[] = {"9", "1", "5"};
+    for (size_t i = 0; i < 3; ++i)
+        players[i]->Player()->m_Number = numbers[i];
+    EXPECT_EQ(Apply({{-1, NONE}, {-1, NONE}, {-1, NONE}}, {0, 1, 5}, {}), (std::vector{1, 2, 0}));
+}
+
+TEST_F(TakingUpAFormation, NoOneComesFromTheBenchBecauseTokensShowPositions)
+{
+    Sports::m_CurrentSport = SPORTID::BASKETBALL;
+    board->m_TeamView1.m_TeamModel->m_Appearance = TeamModel::APPEARANCE::Position;
+    EXPECT_EQ(Apply({{0, SUBS}, {3, STARTER}}, {0}, {}), std::vector{1});
 }
 
 /// Their positions are in no formation: they were added to the list after the forwards.

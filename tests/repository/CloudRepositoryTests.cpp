@@ -153,37 +153,4 @@ TEST_F(CloudRepositoryTests, AShareThatStaysIsNoSuccess)
     EXPECT_EQ(Await(drive.DeleteProjectShare(project, {ShareDefinition()}, {})), SHARE_OPERATION_RESULT::REMOTE_ERROR);
 }
 
-TEST_F(CloudRepositoryTests, WhoeverLeavesUnknownIsAskedForAfterwards)
-{
-    struct Drive : MemoryDrive
-    {
-        using MemoryDrive::MemoryDrive;
-        TaskOf<QString> GetUserId(AccountRecord left) override
-        {
-            EXPECT_FALSE(Record().IsSignedIn()) << "it waits for no drive";
-            EXPECT_EQ(left.Read().refresh, "r");
-            co_return QStringLiteral("ann");
-        }
-        bool IsLogged() const override { return Record().IsSignedIn(); }
-        Task Logout(LoginOperationFinished) override
-        {
-            Record().SignOut();
-            co_return;
-        }
-    };
-    CloudDrives::Set(CloudDrives::DROPBOX, std::make_unique<Drive>(account));
-    Make("Mine.pej2", Project("x"), NOON);
-    AccountRecord record = AccountRecord::OfDrive("memory");
-    const auto isForeign = [&](const char* user) {
-        record.SignIn({"a", "r"}, user);
-        const InStep::Notes notes = InStep::OfFolder(record, Place({})).Read();
-        return !notes.empty() && notes.at("mine.pej2").isForeign;
-    };
-    record.SignIn({"a", "r"}); // by an older version, which did not ask who it is
-    Await(drive.LogOut());
-    EXPECT_FALSE(isForeign("ann"));
-    Await(drive.LogOut());
-    EXPECT_TRUE(isForeign("ben"));
-}
-
 } // namespace

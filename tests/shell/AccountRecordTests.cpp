@@ -1,7 +1,5 @@
-#include "engine/Preferences.h"
 #include "engine/Storage.h"
 #include "shell/AccountRecord.h"
-#include "shell/CryptUtils.h"
 #include "shell/UserSettings.h"
 
 #include <gtest/gtest.h>
@@ -40,10 +38,8 @@ TEST_F(AccountRecords, WhoComesBackIsTheSameUnlessSomeoneWasThereMeanwhile)
 {
     AccountRecord one = AccountRecord::OfDrive("drive");
     AccountRecord other = AccountRecord::OfDrive("drive");
-    one.SignIn({"a", "r"});
+    one.SignIn({"a", "r"}, "ana");
     other.Follow();
-    one.SetUser("ana"); // found out later
-    EXPECT_TRUE(other.IsStillHis());
     one.Expire();
     one.SignIn({"a", "r"}, "ana");
     EXPECT_TRUE(other.IsStillHis());
@@ -71,24 +67,6 @@ TEST_F(AccountRecords, TokensAreForTheirOwnerOnly)
 
     UserSettings::m_UserGuid = QUuid::createUuid(); // another user's
     EXPECT_FALSE(AccountRecord::OfDrive("drive").IsSignedIn());
-}
-
-TEST_F(AccountRecords, OlderVersionsAreTakenOverOnce)
-{
-    Preferences::SetString("access", CryptUtils::EncryptAndBase64("a", CryptUtils::GetUserKey()));
-    Preferences::SetString("refresh", "stored-plainly");
-    Preferences::SetInt("IN_STEP_TURN_drive", 3);
-    AccountRecord account = AccountRecord::OfDrive("drive");
-    account.TakeOver({"access", "refresh"}, QString());
-    account.Forget({"access", "refresh"});
-    EXPECT_EQ(account.Read(), (AccountRecord::Tokens{"a", "stored-plainly"}));
-    EXPECT_EQ(account.Turn(), 3);
-    for (const char* name : {"access", "refresh", "IN_STEP_TURN_drive"})
-        EXPECT_FALSE(Preferences::Has(name)) << name;
-    account.SignOut();
-    Preferences::SetString("access", "old");
-    account.TakeOver({"access", "refresh"}, QString());
-    EXPECT_FALSE(account.IsSignedIn());
 }
 
 } // namespace

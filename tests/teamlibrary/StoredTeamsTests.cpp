@@ -10,8 +10,6 @@
 #include <QFile>
 #include <QFileInfo>
 
-#include <sys/resource.h>
-
 namespace {
 
 using Library = StoredTeamsManager;
@@ -68,69 +66,32 @@ TEST_F(StoredTeams, EachRunAddsToWhatTheOthersSaved)
     EXPECT_FALSE(file.contains("Team")) << "it is not encrypted";
 }
 
-TEST_F(StoredTeams, OfTwoProgramsNoneTakesAwayWhatTheOtherSaved)
+/// A second window is opened while the first one hangs.
+TEST_F(StoredTeams, OfTwoWindowsNoneTakesAwayWhatTheOtherSaved)
 {
     Library::LoadAtStart();
-    Save("A");
-    Save("B");
-    Library::RemoveTeamByStoredName("B");
-    InOneRun([] { // the other program
-        Save("C");
-        Save("D")->savedDate = 1000000000;
+    for (const char* name : {"A", "B", "C"})
+        Save(name);
+    Library::SetDefaultTeam(Library::GetTeamModel("B"), true);
+    EXPECT_TRUE(Library::SaveFile());
+    const Team listed = Library::GetTeamModel("A");
+    InOneRun([] {
+        Library::RemoveTeamByStoredName("B");
         Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
-        Library::GetTeamModel("A")->savedDate = 2000000000;
-        EXPECT_TRUE(Library::SaveFile());
+        Save("D");
     });
-    Save("D");
-    EXPECT_EQ(Names(), (QStringList{"A", "D", "C", "D(1)"}));
-    EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), 5u);
-}
-
-/// Two windows, or two devices that share a folder.
-TEST_F(StoredTeams, OfTwoVersionsOfATeamNoneIsLost)
-{
-    const QDateTime noon(QDate(2024, 3, 1), QTime(12, 0), Qt::UTC);
-    const auto replace = [&noon](const char* name, int players) {
-        WallClock::Fix(noon.addSecs(players));
-        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam(name, players), Library::GetTeamModel(name), false);
-        EXPECT_TRUE(Library::SaveFile());
-    };
-    const auto sizes = [] {
-        std::vector<size_t> players;
-        for (const auto& team : Library::TeamList())
-            players.push_back(team->m_PlayerModelList.size());
-        return players;
-    };
-    WallClock::Fix(noon);
-    Save("A");
-    const QByteArray first = Storage::Read(File("Teams_Sport0.dat")).value();
-    InOneRun([&] { replace("A", 5); });
-    replace("A", 7);
-    EXPECT_EQ(Names(), (QStringList{"A", "A(1)"}));
-    EXPECT_EQ(sizes(), (std::vector<size_t>{7, 5}));
-
-    InOneRun([&] { replace("A", 9); }); // which goes on from what it has seen
-    Library::TakeInOthersTeams();
-    InOneRun([&] { replace("A(1)", 10); });
-    Library::TakeInOthersTeams();
-    EXPECT_EQ(sizes(), (std::vector<size_t>{9, 10}));
-
-    // A device that was away brings what was here before, then a version of its own.
-    const auto sizeOfFile = [] { return TeamsFile::Read(File("Teams_Sport0.dat"))->teams.size(); };
-    Storage::Write(File("Teams_Sport0.dat"), first);
-    Library::TakeInOthersTeams();
-    EXPECT_EQ(sizeOfFile(), 2u);
-    const Team own = NewTeam("A", 6);
-    own->savedDate = int(noon.addSecs(6).toSecsSinceEpoch());
-    TeamsFile::Write(File("Teams_Sport0.dat"), {own});
-    Library::TakeInOthersTeams();
-    EXPECT_EQ(sizes(), (std::vector<size_t>{9, 10, 6}));
-    EXPECT_EQ(sizeOfFile(), 3u);
-    WallClock::Fix({});
+    Library::SetDefaultTeam(listed, false);
+    EXPECT_TRUE(Library::SaveFile());
+    EXPECT_EQ(Names(), (QStringList{"A", "C", "D"}));
+    EXPECT_EQ(Library::GetCopyOfDefaultTeam(true), nullptr);
+    EXPECT_EQ(Library::GetCopyOfDefaultTeam(false)->m_PlayerModelList.size(), 5u);
+    EXPECT_TRUE(Library::RemoveTeamModel(listed));
+    Save("E");
+    InOneRun([] { EXPECT_EQ(Names(), (QStringList{"C", "D", "E"})); });
 }
 
 /// As older libraries have them, and the files made from these.
-TEST_F(StoredTeams, NamesakesOfOneFileAllStayInAllWindows)
+TEST_F(StoredTeams, NamesakesOfOneFileAllStay)
 {
     Save("A");
     InOneRun([] {
@@ -145,129 +106,9 @@ TEST_F(StoredTeams, NamesakesOfOneFileAllStayInAllWindows)
         std::vector<size_t> players;
         for (const auto& team : Library::TeamList())
             players.push_back(team->m_PlayerModelList.size());
-        EXPECT_EQ(players, (std::vector<size_t>{3, 3, 5, 7, 9}));
-        EXPECT_EQ(Names(), (QStringList{"A", "C", "B", "B(1)", "b"}));
+        EXPECT_EQ(players, (std::vector<size_t>{3, 5, 7, 9, 3}));
+        EXPECT_EQ(Names(), (QStringList{"A", "B", "B(1)", "b", "C"}));
     });
-}
-
-/// Their squads have no dates. A server may have some of them still.
-TEST_F(StoredTeams, OfOlderProgramsStayWhenTheyAreFetched)
-{
-    const auto old = [](const char* name, int players) {
-        const Team team = NewTeam(name, players);
-        team->m_LastModified = 1500000000 + players;
-        team->m_TeamId = 1;
-        return team;
-    };
-    ASSERT_TRUE(TeamsFile::Write(File("Teams_Sport0.dat"), {old("A", 3), old("B", 3), old("C", 3)}));
-    InOneRun([&old] {
-        Library::RemoveTeamByStoredName("A");
-        EXPECT_TRUE(Library::SaveFile());
-        Library::AddTeamsToStoredTeamsFile({old("A", 3), old("B", 5)}, true);
-        EXPECT_TRUE(Library::SaveFile());
-    });
-    EXPECT_EQ(Names(), (QStringList{"B", "C", "A"}));
-    EXPECT_EQ(Library::GetTeamModel("B")->m_PlayerModelList.size(), 5u);
-}
-
-/// Devices that share a folder have kept two versions of a squad, and sent both. This one knows the earlier one, too.
-TEST_F(StoredTeams, AVersionThatComesBackUnderAnotherNameStays)
-{
-    const auto fetch = [](const Team& team, const char* name) {
-        const QString path = Storage::Join(Storage::TemporaryFolder(), "fetched.teams");
-        const Team sent = TeamModel::CopyOf(*team, false, false, true);
-        sent->ComesFrom(*team);
-        sent->m_TeamStoredName = name;
-        EXPECT_TRUE(TeamsFile::Write(path, {sent}));
-        Library::AddTeamsToStoredTeamsFile(TeamsFile::Read(path)->teams, true);
-        EXPECT_TRUE(Library::SaveFile());
-    };
-    InOneRun([&fetch] {
-        const Team earlier = Save("A");
-        const Team later = NewTeam("A", 5);
-        later->savedDate = earlier->savedDate.value() + 60;
-        later->m_TeamId = 7;
-        fetch(later, "A");
-        fetch(earlier, "A(1)");
-    });
-    EXPECT_EQ(Names(), (QStringList{"A", "A(1)"}));
-}
-
-TEST_F(StoredTeams, WhatAnotherProgramDeletedOrChoseStaysSo)
-{
-    Library::LoadAtStart();
-    for (const char* name : {"A", "B", "C"})
-        Save(name);
-    Library::SetDefaultTeam(Library::GetTeamModel("B"), true);
-    Library::SetDefaultTeam(Library::GetTeamModel("A"), false);
-    Library::SaveFile();
-    InOneRun([] { // the other program
-        Library::RemoveTeamByStoredName("B");
-        Library::RemoveTeamByStoredName("C");
-        Library::SetDefaultTeam(Library::GetTeamModel("A"), true);
-        EXPECT_TRUE(Library::SaveFile());
-    });
-    EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1") << "a new project begins with it here, too";
-    Library::SetDefaultTeam(nullptr, false);
-    Save("D");
-    EXPECT_EQ(Names(), (QStringList{"A", "D"}));
-    InOneRun([] {
-        EXPECT_EQ(Names(), (QStringList{"A", "D"}));
-        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
-        EXPECT_EQ(Library::GetCopyOfDefaultTeam(false), nullptr);
-    });
-}
-
-/// Of two devices that share a folder, one changes a squad, and the other deletes a later version of its own.
-TEST_F(StoredTeams, WhatTheOtherOneNeverSawIsNotDeletedByHim)
-{
-    Library::LoadAtStart();
-    const QDateTime now = QDateTime::currentDateTimeUtc();
-    WallClock::Fix(now);
-    Save("A");
-    TeamsFile::Write(File("Teams_Sport0.dat"), {}, {}, {{"A", {{int(now.toSecsSinceEpoch()) + 60, 0}}}});
-    Library::TakeInOthersTeams();
-    EXPECT_EQ(Names(), QStringList("A"));
-    WallClock::Fix({});
-
-    const Team seen = Library::GetTeamModel("A");
-    Library::SetDefaultTeam(seen, true);
-    EXPECT_TRUE(Library::SaveFile());
-    InOneRun([] {
-        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
-        EXPECT_TRUE(Library::SaveFile());
-    });
-    EXPECT_FALSE(Library::RemoveTeamByStoredName("A"));
-    EXPECT_TRUE(Library::SaveFile());
-    ASSERT_EQ(Names(), QStringList("A"));
-    EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true)) << "its star stays, too";
-}
-
-TEST_F(StoredTeams, WhatIsWorkedOnOrMissingIsNotTakenForDeleted)
-{
-    Library::LoadAtStart();
-    const QDateTime now = QDateTime::currentDateTimeUtc();
-    WallClock::Fix(now);
-    Save("A");
-    const QByteArray earlier = Storage::Read(File("Teams_Sport0.dat")).value();
-    Save("B");
-    InOneRun([] {
-        Library::RemoveTeamByStoredName("A");
-        EXPECT_TRUE(Library::SaveFile());
-    });
-    WallClock::Fix(now.addSecs(60));
-    Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("A", 5), Library::GetTeamModel("A"), false);
-    Library::SaveFile();
-    EXPECT_EQ(Names(), (QStringList{"A", "B"})) << "the other one didn't know of the work";
-    Storage::Write(File("Teams_Sport0.dat"), earlier); // a shared folder brings it from a device that was away
-    Save("C");
-    EXPECT_EQ(Names(), (QStringList{"A", "B", "C"}));
-    const QByteArray withoutD = Storage::Read(File("Teams_Sport0.dat")).value();
-    Save("D");
-    Storage::Write(File("Teams_Sport0.dat"), withoutD);
-    Library::TakeInOthersTeams();
-    EXPECT_EQ(TeamsFile::Read(File("Teams_Sport0.dat"))->teams.size(), 4u) << "though nothing more is saved here";
-    WallClock::Fix({});
 }
 
 /// Syncs take an older one for a version that someone has restored.
@@ -323,46 +164,33 @@ TEST_F(StoredTeams, NewProjectsBeginWithTheChosenOnes)
 
 TEST_F(StoredTeams, ADamagedLibraryIsPutAside)
 {
+    const QString path = File("Teams_Sport0.dat");
+    const QString aside = path + ".unreadable";
+    const auto expectStarred = [] { EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1"); };
     InOneRun([] {
         Library::SetDefaultTeam(Save("A"), true);
         Save("B");
     });
-    const QByteArray whole = Storage::Read(File("Teams_Sport0.dat")).value();
-    QStringList kept{"A", "B"};
+    const QByteArray whole = Storage::Read(path).value();
     for (const QByteArray& damaged : {whole.left(whole.size() / 2), QByteArray("<?xml"), QByteArray()}) {
-        Storage::Write(File("Teams_Sport0.dat"), damaged);
-        InOneRun([&kept] {
+        Storage::Write(path, damaged);
+        InOneRun([&] {
             Library::LoadAtStart();
             EXPECT_FALSE(Library::LoadStoredTeamsFile());
-            EXPECT_EQ(Names(), kept) << "this device knows them";
-            EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
-            Save(QString::number(kept.size()));
-            EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
+            EXPECT_EQ(Names(), QStringList());
+            EXPECT_FALSE(QFile::exists(aside)) << "nobody has saved anything yet";
+            Save("C");
+            expectStarred();
         });
-        EXPECT_EQ(Storage::Read(File("Teams_Sport0.dat.unreadable")), damaged);
-        QFile::remove(File("Teams_Sport0.dat.unreadable"));
-        kept.append(QString::number(kept.size()));
-        InOneRun([&kept] { EXPECT_EQ(Names(), kept); });
+        EXPECT_EQ(Storage::Read(aside), damaged);
+        QFile::remove(aside);
+        InOneRun([&] {
+            Library::LoadAtStart();
+            EXPECT_EQ(Names(), QStringList{"C"});
+            Save("D");
+            expectStarred();
+        });
     }
-}
-
-TEST_F(StoredTeams, NewProjectsBeginWithWhateverHasTheChosenName)
-{
-    const auto expectChosen = [](const QString& player) {
-        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), player);
-        EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
-    };
-    InOneRun([&expectChosen] {
-        Save(""); // has no name, which nobody has chosen
-        EXPECT_EQ(Library::GetCopyOfDefaultTeam(true), nullptr);
-        const Team shown = Save("A");
-        Library::CopyNewTeamModelAndOverwriteOld(*NewTeam("New"), shown, false); // while a list has the old one
-        Library::SetDefaultTeam(shown, true);
-        EXPECT_TRUE(Library::SaveFile());
-        expectChosen("New 1");
-    });
-    Storage::Write(File("Teams_Sport0.dat"), "damaged");
-    InOneRun([&expectChosen] { expectChosen("New 1"); });
 }
 
 TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
@@ -387,95 +215,6 @@ TEST_F(StoredTeams, ALibraryThatIsUnreadableForAMomentLosesNothing)
     EXPECT_EQ(Names(), (QStringList{"B", "A", "C"}));
     EXPECT_TRUE(Library::IsDefaultTeam(*Library::GetTeamModel("A"), true));
     EXPECT_FALSE(QFile::exists(path + ".unreadable"));
-}
-
-TEST_F(StoredTeams, NoNewProjectBeginsWithADeletedOne)
-{
-    InOneRun([] {
-        Library::LoadAtStart();
-        Library::SetDefaultTeam(Save("A"), true);
-        Library::SetDefaultTeam(Save("B"), false);
-        Library::SaveFile();
-    });
-    const QString files[] = {File("DefaultTeam_Sport0.dat"), File("DefaultOppTeam_Sport0.dat")};
-    const QByteArray before[] = {Storage::Read(files[0]).value(), Storage::Read(files[1]).value()};
-    const auto expectNone = [&files] {
-        EXPECT_EQ(Names(), QStringList());
-        for (const bool isHomeTeam : {true, false}) {
-            EXPECT_EQ(Library::GetCopyOfDefaultTeam(isHomeTeam), nullptr);
-            EXPECT_FALSE(QFile::exists(files[isHomeTeam ? 0 : 1]));
-        }
-    };
-    InOneRun([&expectNone] {
-        Library::LoadAtStart();
-        EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "A 1");
-        EXPECT_FALSE(Library::IsLoaded());
-        InOneRun([] { // the other window
-            for (const char* name : {"A", "B"})
-                Library::RemoveTeamByStoredName(name);
-            EXPECT_TRUE(Library::SaveFile());
-        });
-        expectNone();
-    });
-    for (const int i : {0, 1})
-        Storage::Write(files[i], before[i]); // a shared folder brings them back
-    InOneRun([&expectNone] {
-        Library::LoadAtStart();
-        expectNone();
-    });
-}
-
-/// Its own copy tells it, whatever becomes of the file while the program is closed.
-TEST_F(StoredTeams, ThisDeviceKnowsWhatItHasSeen)
-{
-    const QString path = File("Teams_Sport0.dat");
-    const auto expectAll = [] { EXPECT_EQ(Names(), (QStringList{"A", "B"})); };
-    InOneRun([&] {
-        const Team own = Save("A");
-        const Team theirs = NewTeam("B");
-        Library::CountAsSaved(*theirs);
-        EXPECT_TRUE(TeamsFile::Write(path, {own, theirs}, TeamsFile::Defaults{}));
-        Library::TakeInOthersTeams();
-        expectAll();
-    });
-    Storage::Write(path, "half");
-    InOneRun(expectAll);
-
-    EXPECT_TRUE(TeamsFile::Write(path, {}, TeamsFile::Defaults{}));
-    InOneRun([&] { // the disk has room for an older library only
-        signal(SIGXFSZ, SIG_IGN);
-        const rlimit little{rlim_t(QFileInfo(path).size()) + 10, RLIM_INFINITY};
-        setrlimit(RLIMIT_FSIZE, &little);
-        expectAll();
-    });
-    InOneRun([&] {
-        expectAll();
-        Library::SetDefaultTeam(Library::GetTeamModel("B"), true);
-        EXPECT_TRUE(Library::SaveFile());
-    });
-    for (const char* damaged : {"half", ""}) {
-        EXPECT_TRUE(QFile::remove(path) && QFile::remove(File("DefaultTeam_Sport0.dat")));
-        if (*damaged) {
-            Storage::Write(path, damaged);
-            Storage::Write(File("DefaultTeam_Sport0.dat"), damaged);
-        }
-        InOneRun([&] {
-            expectAll();
-            EXPECT_EQ(FirstPlayer(Library::GetCopyOfDefaultTeam(true)), "B 1");
-            EXPECT_TRUE(Library::SaveFile());
-        });
-    }
-}
-
-/// On another device, while this one was closed.
-TEST_F(StoredTeams, OfOlderProgramsAreTakenAsTheseHaveChangedThem)
-{
-    for (const int players : {3, 5}) {
-        const Team team = NewTeam("A", players);
-        team->m_LastModified = 1500000000 + players;
-        ASSERT_TRUE(TeamsFile::Write(File("Teams_Sport0.dat"), {team}));
-        InOneRun([&] { EXPECT_EQ(Library::GetTeamModel("A")->m_PlayerModelList.size(), size_t(players)); });
-    }
 }
 
 class KilledSaves : public StoredTeams, public testing::WithParamInterface<int>
@@ -807,6 +546,27 @@ TEST_F(PlayersTables, LeaveWhatTheyDoNotTellAsItIsKnown)
         EXPECT_EQ(Read("Name;Number;Notes\nLions 1;1;" + notes + "\nNew;2;late\n")->m_PlayerModelList[0]->m_Notes,
                   notes == "tall" ? "tall" : "fast")
             << notes.constData();
+}
+
+/// In a table of ours. What others leave empty, they may not know.
+TEST_F(PlayersTables, EmptyWhatPeopleHaveEmptied)
+{
+    const Team team = NewTeam("Lions", 2);
+    PlayerModel& player = *team->m_PlayerModelList[0];
+    player.m_Notes = "fast";
+    player.m_FC1 = "brave";
+    player.m_Position = 5;
+    player.m_PlayerImageBin = "photo";
+    Library::AddCopyOfTeamModel(*team, QString());
+    const QByteArray table = Written(*team);
+    const auto back = [&table](const QByteArray& emptied) {
+        return *Read(QByteArray(table).replace(',' + emptied + ',', ",,"))->m_PlayerModelList[0];
+    };
+    EXPECT_EQ(back("fast").m_Notes, "");
+    EXPECT_EQ(back("fast").m_FC1, "brave");
+    EXPECT_EQ(back("fast").m_PlayerImageBin, "photo") << "no table tells it";
+    EXPECT_EQ(back("Forward").m_Position, -1);
+    EXPECT_EQ(back("Forward").m_Notes, "fast");
 }
 
 TEST_F(PlayersTables, AreReadWhateverColumnsPeopleRemove)

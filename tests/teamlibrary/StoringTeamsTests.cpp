@@ -41,6 +41,23 @@ protected:
         Answer();
         return question;
     }
+    static void ImportAs(const QString& name, const QString& path)
+    {
+        StoringTeams::Import(path);
+        auto* dialog = DialogController::Get<TextInputDialog>();
+        while (!dialog->IsShown())
+            MainLoop::StepFrame();
+        dialog->setProperty("input", name);
+        DialogController::OkButtonClicked();
+    }
+    /// Tells what that says.
+    static QString OpenList()
+    {
+        DialogController::OpenLoadTeamsDialog(true, {}, BoardManager::m_CurrentTeam1Model);
+        const QString message = Answer();
+        DialogController::Get<LoadTeamsDialogController>()->CancelButtonClicked();
+        return message;
+    }
     static QString LibraryPath() { return FileManagerSettings::GetApplicationSettingsPath() + "Teams_Sport0.dat"; }
 };
 
@@ -64,81 +81,72 @@ TEST_F(SquadsOfProjects, ReplaceALaterVersionOnlyWhereThatIsSaid)
     EXPECT_EQ(AnswerSaving(BoardManager::m_CurrentTeam2Model), usual) << "it has never been the Lions";
 
     StoredTeamsManager::SetDefaultTeam(StoredTeamsManager::GetTeamModel("Lions"), true);
+    EXPECT_TRUE(StoredTeamsManager::SaveFile());
     const Team ofNewProject = StoredTeamsManager::GetCopyOfDefaultTeam(true);
     saveElsewhere();
     EXPECT_TRUE(AnswerSaving(ofNewProject).startsWith("The saved team Lions was changed on "));
 }
 
-/// Older programs write the library, or the project, without the numbers of versions. Other coaches have Lions, too.
+/// Other coaches have Lions, too.
 TEST_F(SquadsOfProjects, AreNotTakenForChangedWhereNobodyHasChangedThem)
 {
     const Team home = BoardManager::m_CurrentTeam1Model;
     StoringTeams::Store(home, Source::PROJECT, "Lions");
     Answer();
-    home->m_TeamId = -1;
-    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
-    StoredTeamsManager::GetTeamModel("Lions")->m_TeamId = -1;
-    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
     home->savedDate = home->savedDate.value() + 1000;
-    home->m_TeamId = 7;
+    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
+    home->savedDate.reset(); // by an older program
     EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
 }
 
-/// A shared folder brings the library piece by piece.
 TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
 {
-    InOneRun([] {
-        StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, "Lions");
-        EXPECT_TRUE(StoredTeamsManager::SaveFile());
-    });
-    StoredTeamsManager::TakeInOthersTeams();
-    InOneRun([] {
-        StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, "Bears");
-        EXPECT_TRUE(StoredTeamsManager::SaveFile());
-    });
-    const QByteArray whole = Storage::Read(LibraryPath()).value();
-    Storage::Write(LibraryPath(), whole.first(whole.size() / 2));
-    StoringTeams::Store(BoardManager::m_CurrentTeam1Model, Source::PROJECT, "Tigers");
+    Storage::Write(LibraryPath(), "half");
+    EXPECT_EQ(OpenList(), QuendaManager::GetOwnText("teamsUnreadableYet"));
+    EXPECT_FALSE(QFile::exists(LibraryPath() + ".unreadable"));
+    StoringTeams::Store(BoardManager::m_CurrentTeam1Model, Source::PROJECT, "Lions");
     EXPECT_TRUE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
-    EXPECT_TRUE(QFile::exists(LibraryPath() + ".unreadable"));
-    EXPECT_EQ(StoredTeamsManager::TeamList().size(), 3u) << "this device knows Bears, too";
-
-    Storage::Write(LibraryPath(), whole);
+    EXPECT_EQ(Storage::Read(LibraryPath() + ".unreadable"), "half");
     StoringTeams::Store(BoardManager::m_CurrentTeam2Model, Source::PROJECT, "Wolves");
     EXPECT_FALSE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
-    EXPECT_EQ(StoredTeamsManager::TeamList().size(), 4u) << "Bears and Lions, Tigers and Wolves";
 }
 
-/// Looks at the library try nothing meanwhile: each would take seconds, and put another copy of the damaged file aside.
 TEST_F(SquadsOfProjects, AreSavedOnceTheDiskHasRoomAndSomeoneOpensTheirList)
 {
     const auto leaveRoom = [](rlim_t bytes) {
         const rlimit room{bytes, RLIM_INFINITY};
         setrlimit(RLIMIT_FSIZE, &room);
     };
-    const auto openList = [] {
-        DialogController::OpenLoadTeamsDialog(true, {}, BoardManager::m_CurrentTeam1Model);
-        const QString message = Answer();
-        DialogController::Get<LoadTeamsDialogController>()->CancelButtonClicked();
-        return message;
-    };
-    const auto filesAside = [] {
-        return QFileInfo(LibraryPath()).dir().entryList({"*.unreadable"}, QDir::Files).size();
-    };
     const QString notSaved = QuendaManager::GetOwnText("teamsNotSaved");
     Storage::Write(LibraryPath(), "half");
     signal(SIGXFSZ, SIG_IGN);
     leaveRoom(100);
     StoringTeams::Store(BoardManager::m_CurrentTeam1Model, Source::PROJECT, "Lions");
-    EXPECT_EQ(Answer(), notSaved);
-    EXPECT_EQ(openList(), notSaved);
+    EXPECT_TRUE(Answer().startsWith(notSaved));
+    EXPECT_EQ(OpenList(), notSaved);
     leaveRoom(RLIM_INFINITY);
-    StoredTeamsManager::TakeInOthersTeams();
-    EXPECT_FALSE(StoredTeamsManager::IsSaved());
-    EXPECT_EQ(filesAside(), 0);
-    EXPECT_EQ(openList(), QuendaManager::GetOwnText("teamsUnreadable"));
-    EXPECT_EQ(filesAside(), 1);
+    DialogController::OpenLoadTeamsDialog(true, {}, BoardManager::m_CurrentTeam1Model);
+    while (!StoredTeamsManager::IsSaved())
+        MainLoop::StepFrame();
     EXPECT_EQ(TeamsFile::Read(LibraryPath())->teams.size(), 1u);
+    EXPECT_EQ(QFileInfo(LibraryPath()).dir().entryList({"*.unreadable"}, QDir::Files).size(), 1)
+        << "each attempt would put another copy aside";
+}
+
+TEST_F(SquadsOfProjects, LoseNoNotesToATableUnasked)
+{
+    const Team home = BoardManager::m_CurrentTeam1Model;
+    home->m_PlayerModelList[0]->SetName("Ann");
+    home->m_PlayerModelList[0]->m_Notes = "fast";
+    StoringTeams::Store(home, Source::PROJECT, "Lions");
+    Answer();
+    const QString path = Storage::Join(Storage::TemporaryFolder(), "Lions.csv");
+    StoredTeamsManager::SaveFileTeamCSV(path, *home);
+    Storage::Write(path, Storage::Read(path)->replace(",fast,", ",,"));
+    ImportAs("Lions", path);
+    EXPECT_TRUE(Answer().contains("gone: Ann.")) << "and nobody else";
+    Answer();
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("Lions")->m_PlayerModelList[0]->m_Notes, "");
 }
 
 /// "lions(1).csv", as it comes from the mail a second time.
@@ -147,12 +155,7 @@ TEST_F(SquadsOfProjects, KeepTheirNotesWhateverTheFileOfATableIsCalled)
     const QString path = Storage::Join(Storage::TemporaryFolder(), "season.csv");
     for (const QByteArray table : {"Name,Number,Notes\nAnn,7,fast\n", "Name,Number\nAnn,9\nBen,8\n"}) {
         Storage::Write(path, table);
-        StoringTeams::Import(path);
-        auto* name = DialogController::Get<TextInputDialog>();
-        while (!name->IsShown())
-            MainLoop::StepFrame();
-        name->setProperty("input", "Lions");
-        DialogController::OkButtonClicked();
+        ImportAs("Lions", path);
         while (Answer().endsWith('?'))
             ;
     }

@@ -153,12 +153,40 @@ TEST_F(TeamApplying, OnAFieldNextSeasonsSquadStandsWhereItPlays)
     }
 }
 
-TEST_F(TeamApplying, WhoHasLeftTakesNobodysPlace)
+TEST_F(TeamApplying, OnAFieldStartersStandWhereStartersStood)
+{
+    using enum PlayerModel::LineupEnum;
+    const struct
+    {
+        PlayerModel::LineupEnum before[3], saved[3];
+        const char* names;
+    } cases[] = {
+        {{SUBS, STARTER, STARTER}, {STARTER, SUBS, STARTER}, "Y X Z"},
+        {{STARTER, NONE, NONE}, {NONE, SUBS, STARTER}, "Z Y X"},
+        {{NONE, NONE, STARTER}, {SUBS, STARTER, STARTER}, "Z X Y"},
+    };
+    for (int i : {0, 1, 2})
+        Player(*Board(1), i)->SetNormPosition({0.2f, 0.3f}, true);
+    for (const auto& [before, lineups, names] : cases) {
+        Apply("ABC");
+        const auto saved = Saved("XYZ");
+        for (int i : {0, 1, 2}) {
+            Home()->m_PlayerModelList[i]->m_Lineup = before[i];
+            saved->m_PlayerModelList[i]->m_Lineup = lineups[i];
+        }
+        StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
+        EXPECT_EQ(Names(), names);
+    }
+}
+
+TEST_F(TeamApplying, WhoHasLeftTakesNobodysPlaceNorNumber)
 {
     for (int i : {0, 1, 2})
         Player(*Board(1), i)->SetNormPosition({0.2f, 0.3f}, true);
-    Apply("BC");
-    EXPECT_EQ(Names(), "Player 3 B C");
+    const auto saved = Saved("BC");
+    saved->m_PlayerModelList[0]->m_Number = "3";
+    StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
+    EXPECT_EQ(Names(), "Player 4 B C");
 }
 
 TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
@@ -221,9 +249,9 @@ TEST_F(TeamApplying, WhoeverWasTypedInAnotherRowIsKnown)
     saved->m_PlayerModelList[1]->m_Notes.clear();
     saved->m_PlayerModelList[2]->SetName("Ann Klein");
     saved->m_PlayerModelList[2]->m_Notes = "slow";
-    EXPECT_EQ(StoredTeamsManager::NotedOnlyIn(*Home(), *saved), QStringList("Ann Klein"));
+    EXPECT_EQ(StoredTeamsManager::KnownOnlyIn(*Home(), *saved), QStringList({"Ann Klein", "Ben Klein"}));
     saved->m_PlayerModelList[2]->m_Notes.clear();
-    EXPECT_EQ(StoredTeamsManager::NotedOnlyIn(*Home(), *saved), QStringList());
+    EXPECT_EQ(StoredTeamsManager::KnownOnlyIn(*Home(), *saved), QStringList("Ben Klein"));
     StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
     EXPECT_EQ(Names(), "A Ann Klein Dee Klein");
     EXPECT_EQ(Home()->m_PlayerModelList[1]->m_Notes, "fast");
@@ -234,7 +262,7 @@ TEST_F(TeamApplying, NamesThatNoSavedTeamHasAreTold)
 {
     const auto names = [](const QString& name) {
         Home()->m_PlayerModelList[0]->SetName(name);
-        return StoredTeamsManager::NamesOnlyIn(*Home(), *StoredTeamsManager::GetTeamModel("Saved"));
+        return StoredTeamsManager::KnownOnlyIn(*Home(), *StoredTeamsManager::GetTeamModel("Saved"));
     };
     Home()->m_PlayerModelList[0]->SetName("Ann");
     const auto saved = StoredTeamsManager::AddCopyOfTeamModel(*Home(), "Saved");
@@ -273,7 +301,7 @@ TEST_F(TeamApplying, NotesAndGoalsThatOnlyTheProjectHasAreTold)
         const auto saved = Saved(test.loaded);
         if (saved->m_PlayerModelList.size() == 3)
             saved->m_PlayerModelList[0]->m_Notes = test.savedNotes;
-        EXPECT_EQ(StoredTeamsManager::NotedOnlyIn(*Home(), *saved), test.isLost ? QStringList("A") : QStringList())
+        EXPECT_EQ(StoredTeamsManager::KnownOnlyIn(*Home(), *saved), test.isLost ? QStringList("A") : QStringList())
             << test.what;
     }
 }

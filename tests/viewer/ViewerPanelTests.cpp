@@ -118,6 +118,19 @@ TEST_F(ViewerPanelTests, AHeldButtonActsUntilThePanelGoes)
     EXPECT_FALSE(panel.IsShown());
 }
 
+TEST_F(ViewerPanelTests, OnlyZoomButtonsZoom)
+{
+    for (int i = 0; i < panel.rowCount(); ++i) {
+        const float before = viewer.Cameras().Current().fieldOfView;
+        panel.Hold(i, true);
+        MainLoop::StepFrame();
+        panel.Hold(i, false);
+        const QString name = Data(i, "name").toString();
+        EXPECT_EQ(viewer.Cameras().Current().fieldOfView != before, name == "Zoom In" || name == "Zoom Out")
+            << name.toStdString();
+    }
+}
+
 TEST_F(ViewerPanelTests, TipsSpeakTheLanguageThatTheOtherProgramNames)
 {
     QSet<QString> said;

@@ -194,44 +194,60 @@ TEST_F(ViewerSettingsTests, AViewerComesBackAsItWasLeft)
     EXPECT_FALSE(next.Objects().Of(1).isShown);
 }
 
-TEST_F(ViewerSettingsTests, OnlyFilesOfItsOwnAreReplaced)
+TEST_F(ViewerSettingsTests, WhatStandsBeforeABrokenLineCounts)
 {
-    ViewerSettings(viewer.Cameras(), viewer.Objects()).Save(); // without a file
-    const QByteArray numbers = QByteArray("1\n").repeated(55);
+    viewer.ProcessMessage("camera|3");
+    const ViewerCameras::View third = viewer.Cameras().Current();
+    const QByteArray numbers = QByteArray("30\n").repeated(54);
+    const QByteArray home = "True\nFalse\nTrue\nFalse\n";
     const struct
     {
-        std::optional<QByteArray> before;
-        bool isTaken;
-    } cases[] = {{std::nullopt, true},
-                 {"", true},
-                 {"2\n1\n2\n3\n4\n5\n60\nDear Ann,\n", false},
-                 {"\x89PNG\r\n", false},
-                 {numbers, false},
-                 {numbers + "True\nFalse\nTrue\nFalse\n2\nTrue\nFalse\nTrue\nTrue\n", true}};
-    const int preset = viewer.Cameras().Preset();
-    for (const auto& [before, isTaken] : cases) {
-        SCOPED_TRACE(before.value_or("none").toStdString());
-        QFile::remove(file);
-        if (before)
-            Storage::Write(file, *before);
-        ViewerSettings settings(viewer.Cameras(), viewer.Objects());
-        if (isTaken) {
-            settings.Load(file);
-        } else {
-            EXPECT_ANY_THROW(settings.Load(file));
-            EXPECT_EQ(viewer.Cameras().Preset(), preset) << "nothing of it counts";
-        }
-        settings.Save();
-        EXPECT_EQ(Storage::Read(file) == before, !isTaken);
-        EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files).size(), 1);
-        if (!isTaken)
-            continue;
-        EXPECT_EQ(Storage::Read(file)->count('\n'), 64);
-        Storage::Write(file, "Dear Ann,"); // someone else was quicker
-        settings.Save();
-        EXPECT_EQ(Storage::Read(file), QByteArray("Dear Ann,"));
+        QByteArray held;
+        int preset;
+        bool firstView, thirdView, homeNames;
+        int scale;
+    } cases[] = {
+        {"Dear Ann,\n", 3, false, false, false, 0},
+        {"2\n" + numbers.left(3 * 19) + "word\n" + numbers, 2, true, false, false, 0},
+        {"9\n" + numbers + home + "2\nTrue\nno\n", 3, true, true, true, 2},
+    };
+    for (const auto& [held, preset, firstView, thirdView, homeNames, scale] : cases) {
+        SCOPED_TRACE(held.toStdString());
+        SoccerScript& next = *SceneObject::Create("Next")->Add<SoccerScript>();
+        next.ProcessMessage("camera|3");
+        Storage::Write(file, held);
+        EXPECT_ANY_THROW(ViewerSettings(next.Cameras(), next.Objects()).Load(file));
+        EXPECT_EQ(next.Cameras().Preset(), preset);
+        EXPECT_EQ(next.Cameras().Stored(0).yaw == 30, firstView);
+        EXPECT_EQ(next.Cameras().Stored(3) != third, thirdView);
+        EXPECT_EQ(next.Objects().Of(0).showsNames, homeNames);
+        EXPECT_EQ(next.Objects().Scale(), scale);
     }
-    EXPECT_ANY_THROW(ViewerSettings(viewer.Cameras(), viewer.Objects()).Load(folder.path()));
+}
+
+TEST_F(ViewerSettingsTests, TheFileNamedLastIsWrittenAndWhatItHeldIsKept)
+{
+    ViewerSettings(viewer.Cameras(), viewer.Objects()).Save(); // without a file
+    ViewerSettings settings(viewer.Cameras(), viewer.Objects());
+    const QString good = folder.filePath("good.txt");
+    settings.Load(good);
+    settings.Save();
+    const std::optional<QByteArray> written = Storage::Read(good);
+    ASSERT_EQ(written->count('\n'), 64);
+
+    Storage::Write(file, "Dear Ann,");
+    EXPECT_ANY_THROW(settings.Load(file));
+    viewer.ProcessMessage("scale|2");
+    settings.Save();
+    EXPECT_EQ(Storage::Read(good), written) << "that one is no longer meant";
+    EXPECT_EQ(Storage::Read(file)->count('\n'), 64);
+    EXPECT_EQ(Storage::Read(file + ".unreadable"), QByteArray("Dear Ann,"));
+    settings.Save();
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files).size(), 3) << "nothing to keep this time";
+
+    EXPECT_ANY_THROW(settings.Load(folder.path()));
+    settings.Save();
+    EXPECT_TRUE(QFile::exists(good)) << "a folder stays where it is";
 }
 
 } // namespace

@@ -208,7 +208,7 @@ void FileSaveManager::WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool
     xml.Attribute(Names::TEAM_MODEL_LAST_MODIFIED, team.m_LastModified);
     xml.Attribute(Names::TEAM_MODEL_ATTR_NAME, team.m_TeamName);
     xml.Attribute(Names::TEAM_MODEL_ATTR_STORED_NAME, team.m_TeamStoredName);
-    xml.Attribute(Names::TEAM_MODEL_ATTR_ID, team.m_TeamId);
+    xml.Attribute(Names::TEAM_MODEL_ATTR_ID, -1); // readers ask for one
     xml.Attribute(Names::TEAM_MODEL_ATTR_STRIPED, static_cast<int>(team.m_JerseyStyle));
     xml.Attribute(Names::TEAM_MODEL_ATTR_GK_STYLE, static_cast<int>(team.m_GKJerseyStyle));
     xml.Attribute(Names::TEAM_MODEL_ATTR_APPEARANCE, static_cast<int>(team.m_Appearance));
@@ -266,8 +266,8 @@ std::shared_ptr<TeamModel> FileOpenManager::ReadTeamModelData(XmlReading& readin
     const XmlValues values(reading);
     if (!values.Has(Names::TEAM_MODEL_ATTR_NAME) || !values.Has(Names::TEAM_MODEL_ATTR_LOGO_PATH))
         throw RejectedContent("A team has no name");
+    values.NeededInt(Names::TEAM_MODEL_ATTR_ID);
     const auto team = std::make_shared<TeamModel>();
-    team->m_TeamId = values.NeededInt(Names::TEAM_MODEL_ATTR_ID);
     std::vector<Color> colors;
     std::vector<Color> goalkeeperColors;
     bool hasPlayers = false;

@@ -109,14 +109,6 @@ AccountRecord& DropboxManager::Record() const
     return VidadClient::Account().Record();
 }
 
-TaskOf<QString> DropboxManager::GetUserId(AccountRecord account)
-{
-    DriveAccount his = VidadClient::Account().Of(account);
-    const VidadClient::Reply reply =
-        co_await VidadClient::Post(QStringLiteral("/2/users/get_current_account"), {}, &his);
-    co_return JsonMember(reply.json, "account_id", QString());
-}
-
 Task DropboxManager::Login(LoginOperationFinished callback)
 {
     VidadClient::Authorize();
@@ -141,10 +133,7 @@ Task DropboxManager::Login(LoginOperationFinished callback)
         co_return;
     }
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("DropboxLoggedIn"));
-    const QString user = JsonMember(reply.values, "account_id", QString());
-    Record().SetUser(user);
-    InStep::Begin(Record());
-    Tell(callback, true, user, MaybeError());
+    Tell(callback, true, Record().UserId(), MaybeError());
 }
 
 Task DropboxManager::Logout(LoginOperationFinished callback)

@@ -13,7 +13,6 @@ public:
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
-    TaskOf<QString> GetUserId(AccountRecord account) override;
     Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString userId) override;
 
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;

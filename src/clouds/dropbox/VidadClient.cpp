@@ -53,8 +53,7 @@ DriveAccount& VidadClient::Account()
         if (const QString secret = Dropbox("secret"); !secret.isEmpty())
             form.emplace_back(QStringLiteral("client_secret"), secret);
         return DriveAccount::Service{Dropbox("api") + QStringLiteral("/oauth2/token"), form,
-                                     QStringLiteral("Dropbox_VidadClient_Token"),
-                                     QStringLiteral("Dropbox_VidadClient_RefreshToken")};
+                                     QStringLiteral("Dropbox_VidadClient_Token")};
     });
     return account;
 }
@@ -80,13 +79,13 @@ TaskOf<TokenService::Reply> VidadClient::GetToken(QString code)
                                   {QStringLiteral("code_verifier"), s_Secret}};
     TokenService::Reply reply = co_await TokenService::Ask(Dropbox("api") + QStringLiteral("/oauth2/token"), form);
     if (reply.error.isEmpty())
-        Account().SignIn(reply);
+        reply.error = Account().SignIn(reply, JsonMember(reply.values, "account_id", QString()));
     co_return reply;
 }
 
 // ---- Requests
 
-TaskOf<VidadClient::Reply> VidadClient::Post(QString endpoint, Json arguments, DriveAccount* account)
+TaskOf<VidadClient::Reply> VidadClient::Post(QString endpoint, Json arguments)
 {
     LogUtils::Log(QStringLiteral("Dropbox: ") + endpoint, s_IsVerbose);
     const DriveAccount::Make make = [&] {
@@ -94,7 +93,7 @@ TaskOf<VidadClient::Reply> VidadClient::Post(QString endpoint, Json arguments, D
         request->SetBody(WriteJson(arguments), "application/json");
         return request;
     };
-    co_return ReplyFrom(co_await (account ? *account : Account()).Send(make));
+    co_return ReplyFrom(co_await Account().Send(make));
 }
 
 TaskOf<VidadClient::Listing> VidadClient::ListFolder()

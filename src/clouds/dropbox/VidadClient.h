@@ -22,8 +22,8 @@ public:
         QString error; ///< empty for a good answer
         Json json;     ///< what Dropbox says; of a failure, too
     };
-    /// Whatever has no operation of its own here: "/2/files/delete". Without an `account`, for whoever is signed in.
-    static TaskOf<Reply> Post(QString endpoint, Json arguments, DriveAccount* account = nullptr);
+    /// Whatever has no operation of its own here: "/2/files/delete".
+    static TaskOf<Reply> Post(QString endpoint, Json arguments);
 
     // ---- Files, by their paths: "/Drills/Corner.pej2"
     struct Listing

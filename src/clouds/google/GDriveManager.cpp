@@ -3,9 +3,7 @@
 #include "clouds/ArrivingFile.h"
 #include "clouds/google/RedirectListener.h"
 #include "engine/Clock.h"
-#include "engine/Guid.h"
 #include "engine/Log.h"
-#include "engine/Preferences.h"
 #include "shell/Deployment.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaText.h"
@@ -115,6 +113,15 @@ QString TagsFrom(const Json& properties)
     return tags;
 }
 
+constexpr const char* WHO_IS_IT = "/drive/v3/about?fields=user(displayName,emailAddress,permissionId)";
+
+Provider::UserInfo GoogleUser(const Json& about)
+{
+    const Json user = about.is_object() ? about.value("user", Json()) : Json();
+    return {JsonMember(user, "permissionId", QString()), JsonMember(user, "displayName", QString()),
+            JsonMember(user, "emailAddress", QString())};
+}
+
 /// None for a file without a time.
 std::optional<Provider::RemoteFile> GoogleFile(const Json& entry, const QString& folderPath, const QString& userId,
                                                bool isMine)
@@ -171,14 +178,8 @@ DriveAccount& GDriveManager::Account()
         return DriveAccount::Service{
             Google("token") + QStringLiteral("/token"),
             {{QStringLiteral("client_id"), Google("key")}, {QStringLiteral("client_secret"), Google("secret")}},
-            QStringLiteral("GDRIVE_TOKEN"),
-            QStringLiteral("GDRIVE_REFRESH_TOKEN")};
+            QStringLiteral("GDRIVE_TOKEN")};
     });
-    // Whoever comes from an older installation signs in anew.
-    if (!Preferences::Has(QStringLiteral("GDRIVE_VERSION"))) {
-        Preferences::SetInt(QStringLiteral("GDRIVE_VERSION"), 1);
-        account.Expire();
-    }
     return account;
 }
 
@@ -230,12 +231,16 @@ Task GDriveManager::Login(LoginOperationFinished callback)
                                       {QStringLiteral("code_verifier"), secret}};
         reply = co_await TokenService::Ask(Google("token") + QStringLiteral("/token"), form);
     }
-    const bool isGranted = !reply.accessToken.isEmpty();
-    if (isGranted) {
-        Account().SignIn(reply);
-        co_await FindOutUser();
+    QString user;
+    if (!reply.accessToken.isEmpty()) {
+        WebRequest request(Google("api") + QLatin1String(WHO_IS_IT));
+        request.SetHeader("Authorization", "Bearer " + reply.accessToken.toUtf8());
+        request.Send();
+        co_await request.Done();
+        user = GoogleUser(ReadJson(request.Answer()).value_or(Json())).id;
+        reply.error = request.IsOk() ? Account().SignIn(reply, user) : FailureOf(request);
     }
-    Tell(callback, isGranted, Guid::ToText(Guid::New()), GoogleError(reply.error));
+    Tell(callback, !user.isEmpty() && reply.error.isEmpty(), user, GoogleError(reply.error));
 }
 
 Task GDriveManager::Logout(LoginOperationFinished callback)
@@ -252,35 +257,16 @@ Task GDriveManager::RefreshToken(TokenRefreshed callback)
     co_return;
 }
 
-TaskOf<std::optional<Provider::UserInfo>> GDriveManager::AskWhoIs(DriveAccount& account)
-{
-    const WebRequest::Fields query{
-        {QStringLiteral("fields"), QStringLiteral("user(displayName,emailAddress,permissionId)")}};
-    const Reply reply = co_await Ask("GET", QStringLiteral("/drive/v3/about"), query, {}, &account);
-    const auto user = reply.json.find("user");
-    if (!reply.error.isEmpty() || user == reply.json.end())
-        co_return std::nullopt;
-    co_return UserInfo{JsonMember(*user, "permissionId", QString()), JsonMember(*user, "displayName", QString()),
-                       JsonMember(*user, "emailAddress", QString())};
-}
-
 Task GDriveManager::GetUserInfo(UserInfoReceived callback)
 {
-    const std::optional<UserInfo> user = co_await AskWhoIs(Account());
-    Tell(callback, user.has_value(), user);
-}
-
-TaskOf<QString> GDriveManager::GetUserId(AccountRecord account)
-{
-    DriveAccount his = Account().Of(account);
-    const std::optional<UserInfo> user = co_await AskWhoIs(his);
-    co_return user ? user->id : QString();
+    const Reply reply = co_await Ask("GET", QLatin1String(WHO_IS_IT));
+    const UserInfo user = GoogleUser(reply.json);
+    Tell(callback, !user.id.isEmpty(), user.id.isEmpty() ? std::nullopt : std::optional(user));
 }
 
 // ---- Requests
 
-TaskOf<GDriveManager::Reply> GDriveManager::Ask(QByteArray method, QString path, WebRequest::Fields query, Json body,
-                                                DriveAccount* account)
+TaskOf<GDriveManager::Reply> GDriveManager::Ask(QByteArray method, QString path, WebRequest::Fields query, Json body)
 {
     const DriveAccount::Make make = [&] {
         auto request = std::make_unique<WebRequest>(WithQuery(Google("api") + path, query), method);
@@ -288,7 +274,7 @@ TaskOf<GDriveManager::Reply> GDriveManager::Ask(QByteArray method, QString path,
             request->SetBody(WriteJson(body), "application/json; charset=UTF-8");
         return request;
     };
-    const DriveAccount::Answer answer = co_await (account ? *account : Account()).Send(make);
+    const DriveAccount::Answer answer = co_await Account().Send(make);
     co_return {GoogleExplained(answer), ReadJson(answer.Body()).value_or(Json())};
 }
 

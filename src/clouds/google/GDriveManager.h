@@ -18,7 +18,6 @@ public:
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
-    TaskOf<QString> GetUserId(AccountRecord account) override;
     Task Sync(SyncOperationFinished callback, QString baseFolder, bool aShowUI, QString userId) override;
 
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
@@ -62,10 +61,7 @@ private:
         QString error;
         QString id;
     };
-    /// Without an `account`, for whoever is signed in.
-    static TaskOf<Reply> Ask(QByteArray method, QString path, WebRequest::Fields query = {}, Json body = {},
-                             DriveAccount* account = nullptr);
-    static TaskOf<std::optional<UserInfo>> AskWhoIs(DriveAccount& account);
+    static TaskOf<Reply> Ask(QByteArray method, QString path, WebRequest::Fields query = {}, Json body = {});
     static TaskOf<Entries> List(QString query, WebRequest::Fields more);
     static TaskOf<Item> CreateFolder(QString name, QString parent);
     using Fill = std::function<void(WebRequest&)>;

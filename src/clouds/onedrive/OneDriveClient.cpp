@@ -52,7 +52,7 @@ MaybeError FailureOf(const DriveAccount::Answer& answer, const Json& json)
     return error;
 }
 
-/// Who has signed in, as the token's own claims say; nobody here relies on them.
+/// Who has signed in, as the token's own claims say: it has come from the service itself.
 QString AccountId(const TokenService::Reply& reply)
 {
     const QByteArray token = JsonMember(reply.values, "id_token", QString()).toLatin1();
@@ -73,8 +73,7 @@ DriveAccount::Service OneDriveClient::Service() const
     const QStringList scopes = grantScopes + QStringList{"offline_access", "openid", "profile"};
     return {.address = Authority() + QStringLiteral("token"),
             .form = {{QStringLiteral("client_id"), clientId}, {QStringLiteral("scope"), scopes.join(QLatin1Char(' '))}},
-            .accessName = QStringLiteral("ONE_DRIVE_PLAYER_PREFS_ACCESS_TOKEN"),
-            .refreshName = QStringLiteral("ONE_DRIVE_PLAYER_PREFS_TOKEN_CACHE")};
+            .name = QStringLiteral("ONE_DRIVE_PLAYER_PREFS_ACCESS_TOKEN")};
 }
 
 MaybeError OneDriveClient::FromText(const QString& text)
@@ -108,9 +107,10 @@ TaskOf<MaybeError> OneDriveClient::AuthorizeWithUserInteraction(CodeIsThere code
         LogError(error);
         co_return error;
     }
-    m_Account.SignIn(reply);
-    m_UserAccountId = AccountId(reply);
-    co_return std::nullopt;
+    const QString failure = m_Account.SignIn(reply, AccountId(reply));
+    const MaybeError error = failure.isEmpty() ? std::nullopt : FromText(failure);
+    LogError(error);
+    co_return error;
 }
 
 TaskOf<MaybeError> OneDriveClient::SilentRenewAccessTokenForUser()
@@ -122,15 +122,12 @@ TaskOf<MaybeError> OneDriveClient::SilentRenewAccessTokenForUser()
         co_return OneDriveClientError();
     if (!reply.error.isEmpty())
         co_return FromText(reply.error);
-    if (const QString id = AccountId(reply); !id.isEmpty()) // else another window has renewed it
-        m_UserAccountId = id;
     co_return std::nullopt;
 }
 
 void OneDriveClient::ReleaseTokens()
 {
     m_Account.SignOut();
-    m_UserAccountId.clear();
 }
 
 TaskOf<OneDriveClient::GetUserResult> OneDriveClient::GetUserMe()
@@ -138,13 +135,6 @@ TaskOf<OneDriveClient::GetUserResult> OneDriveClient::GetUserMe()
     const Reply reply = co_await Ask("GET", QStringLiteral("/me"));
     co_return {reply.error,
                {TextAt(reply.json, "/id"), TextAt(reply.json, "/displayName"), TextAt(reply.json, "/mail")}};
-}
-
-TaskOf<QString> OneDriveClient::GetUserId(AccountRecord account)
-{
-    DriveAccount his = m_Account.Of(account);
-    const Reply reply = co_await Ask("GET", QStringLiteral("/me"), {}, &his);
-    co_return TextAt(reply.json, "/id");
 }
 
 // ---- Requests
@@ -168,7 +158,7 @@ void OneDriveClient::LogError(const MaybeError& error)
                       true);
 }
 
-TaskOf<OneDriveClient::Reply> OneDriveClient::Ask(QByteArray method, QString place, Json body, DriveAccount* account)
+TaskOf<OneDriveClient::Reply> OneDriveClient::Ask(QByteArray method, QString place, Json body)
 {
     const QString version = QStringLiteral("/v1.0");
     const QString address =
@@ -185,7 +175,7 @@ TaskOf<OneDriveClient::Reply> OneDriveClient::Ask(QByteArray method, QString pla
                           true);
         return request;
     };
-    const DriveAccount::Answer answer = co_await (account ? *account : m_Account).Send(make);
+    const DriveAccount::Answer answer = co_await m_Account.Send(make);
     Reply reply{{}, answer.Body(), ReadJson(answer.Body()).value_or(Json())};
     reply.error = FailureOf(answer, reply.json);
     LogError(reply.error);

@@ -61,7 +61,6 @@ public:
     bool HasCachedToken() const { return m_Account.IsSignedIn(); }
     AccountRecord& Record() const { return m_Account.Record(); }
     void ReleaseTokens();
-    const QString& GetUniqueUserId() const { return m_UserAccountId; } ///< since this run signed in or renewed
 
     struct GetUserResult
     {
@@ -69,7 +68,6 @@ public:
         SyncManagerProvider::UserInfo user;
     };
     TaskOf<GetUserResult> GetUserMe();
-    TaskOf<QString> GetUserId(AccountRecord account); ///< whose record that is
 
     // ---- Files
     /// One that exists already is fine.
@@ -200,8 +198,7 @@ public:
         Json json; ///< null when it is none
     };
     /// `place` goes on after the version: "/me/drive". The address of a next page may stand there as a whole.
-    /// Without an `account`, for whoever is signed in.
-    TaskOf<Reply> Ask(QByteArray method, QString place, Json body = {}, DriveAccount* account = nullptr);
+    TaskOf<Reply> Ask(QByteArray method, QString place, Json body = {});
     struct List
     {
         MaybeError error;
@@ -218,6 +215,5 @@ private:
     TaskOf<ListFolderResult> ListFolders(QString rootPath, QString groupId);
 
     DriveAccount m_Account;
-    QString m_UserAccountId;
     inline static bool verbose = true;
 };

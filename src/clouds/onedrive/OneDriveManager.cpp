@@ -74,12 +74,10 @@ Task OneDriveManager::Login(LoginOperationFinished callback)
         co_await m_OneDriveClient.AuthorizeWithUserInteraction(showCode, &isCancelled);
     if (isCancelled)
         co_return;
-    if (!error)
-        co_await FindOutUser();
     if (error)
         Tell(callback, false, QString(), ToProviderError(error));
     else
-        Tell(callback, true, m_OneDriveClient.GetUniqueUserId(), std::nullopt);
+        Tell(callback, true, Record().UserId(), std::nullopt);
 }
 
 Task OneDriveManager::Logout(LoginOperationFinished callback)

@@ -17,7 +17,6 @@ public:
     Task Login(LoginOperationFinished callback) override;
     Task Logout(LoginOperationFinished callback) override;
     Task RefreshToken(TokenRefreshed callback) override;
-    TaskOf<QString> GetUserId(AccountRecord account) override { return m_OneDriveClient.GetUserId(account); }
 
     Task GetRemoteFiles(ListOperationFinished callback, QString userId) override;
     Task GetGroupRemoteFiles(ListOperationFinished callback, QString groupId) override;

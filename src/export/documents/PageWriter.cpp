@@ -12,9 +12,12 @@
 #include <QPainter>
 #include <QPdfWriter>
 
+#include <map>
+
 namespace {
 
 constexpr int POINTS_PER_INCH = 72;
+/// Of the pictures in a PDF, at the resolution that documents have unless the user wants another.
 constexpr double PRINTED_DOTS_PER_INCH = 300;
 constexpr QLatin1String PROGRAM("Veldrin");
 
@@ -42,15 +45,59 @@ QString FurtherPage(const QString& first, size_t number)
     return first.left(first.lastIndexOf(QLatin1Char('.'))) + QStringLiteral(" (%1).jpg").arg(number);
 }
 
-/// Cameras and file managers number pictures in the same way: each page says in its file that it is one.
+/// Cameras and file managers number pictures in the same way, and so do people their sheets of one page: each further
+/// page says in its file that it is one.
+constexpr QLatin1String FURTHER_PAGE("Veldrin, further page");
 QString PageMark()
 {
     return QStringLiteral("Software");
 }
 
-bool IsPage(const QString& path)
+bool IsFurtherPage(const QString& path)
 {
-    return QImageReader(path, "jpeg").text(PageMark()) == PROGRAM;
+    return QImageReader(path, "jpeg").text(PageMark()) == FURTHER_PAGE;
+}
+
+/// In PDFs, Qt has all pictures as JPEGs of one quality. They get the one that the user wants: the file is written
+/// anew, object by object. Those with a mask stay, as they show what can't be written as text.
+QByteArray WithPicturesOf(int quality, const QByteArray& pdf)
+{
+    constexpr int ENTRY = 20; ///< bytes of the table that tells where each object begins
+    constexpr QByteArrayView TABLE("xref\n0 "), STREAM("stream\n"), END("startxref\n");
+    const auto numberAt = [&pdf](qsizetype place) {
+        return pdf.mid(place, pdf.indexOf('\n', place) - place).trimmed().toLongLong();
+    };
+    const qsizetype end = pdf.lastIndexOf(END) + END.size();
+    const qsizetype table = numberAt(end);
+    if (pdf.mid(table, TABLE.size()) != TABLE) // another Qt has another way
+        return pdf;
+    const qsizetype trailer = pdf.indexOf("trailer", table);
+    const qsizetype entries = trailer - numberAt(table + TABLE.size()) * ENTRY;
+    std::map<qsizetype, qsizetype> objects; // where each begins, and its entry
+    for (qsizetype entry = entries + ENTRY; entry < trailer; entry += ENTRY)
+        objects[pdf.mid(entry, 10).toLongLong()] = entry;
+
+    QByteArray smaller = pdf.left(objects.begin()->first);
+    QByteArray places = pdf.mid(table, trailer - table);
+    for (auto object = objects.begin(); object != objects.end(); ++object) {
+        places.replace(object->second - table, 10, QByteArray::number(smaller.size()).rightJustified(10, '0'));
+        const auto next = std::next(object);
+        const QByteArray old = pdf.mid(object->first, (next == objects.end() ? table : next->first) - object->first);
+        const qsizetype begin = old.indexOf(STREAM) + STREAM.size();
+        QByteArray head = old.left(begin);
+        QBuffer jpeg;
+        jpeg.open(QIODevice::WriteOnly);
+        if (head.contains("/DCTDecode") && !head.contains("/SMask") &&
+            QImage::fromData(old.mid(begin), "JPEG").save(&jpeg, "JPEG", quality) && jpeg.size() < old.size() - begin) {
+            const qsizetype length = head.indexOf("/Length ");
+            head.replace(length, head.indexOf('\n', length) - length, "/Length " + QByteArray::number(jpeg.size()));
+            smaller += head + jpeg.data() + "\nendstream\nendobj\n";
+        } else {
+            smaller += old;
+        }
+    }
+    const QByteArray newTable = QByteArray::number(smaller.size());
+    return smaller + places + pdf.mid(trailer, end - trailer) + newTable + "\n%%EOF\n";
 }
 
 } // namespace
@@ -61,7 +108,7 @@ bool PageWriter::IsPdf(const QString& path)
 }
 
 PageWriter::PageWriter(const QString& path, const QString& title, int resolution)
-    : m_Path(path), m_Resolution(resolution)
+    : m_Path(path), m_Resolution(resolution), m_JpegQuality(QualityDefines::GetJPEGQuality())
 {
     if (!IsPdf(path))
         return;
@@ -95,7 +142,8 @@ void PageWriter::Add(const Sheet& page)
     const QSizeF points = page.Size().scaled(longer, longer, Qt::KeepAspectRatio);
     if (m_Writer) {
         BeginPdfPage(points);
-        page.Paint(*m_Painter, PRINTED_DOTS_PER_INCH);
+        const int usual = QualityDefines::GetDefaultExportQuality().documentImageDimensions_HeightOrWidth;
+        page.Paint(*m_Painter, PRINTED_DOTS_PER_INCH * m_Resolution / usual);
         return;
     }
     QImage image(points.toSize(), QImage::Format_RGB32);
@@ -104,19 +152,24 @@ void PageWriter::Add(const Sheet& page)
     QPainter painter(&image);
     page.Paint(painter, image.width() * 720.0 / page.Size().width());
     painter.end();
-    image.setText(PageMark(), PROGRAM);
+    if (!m_Images.empty())
+        image.setText(PageMark(), FURTHER_PAGE);
     QBuffer buffer(&m_Images.emplace_back());
-    if (!image.save(&buffer, "JPEG", QualityDefines::GetJPEGQuality()))
+    if (!image.save(&buffer, "JPEG", m_JpegQuality))
         throw std::bad_alloc();
+}
+
+void PageWriter::EndPages()
+{
+    m_Painter.reset();
+    m_Writer.reset();
 }
 
 bool PageWriter::Finish()
 {
-    if (m_Writer) {
-        m_Painter.reset();
-        m_Writer.reset();
-        return Storage::Write(m_Path, m_Pdf);
-    }
+    EndPages();
+    if (m_Buffer)
+        return Storage::Write(m_Path, WithPicturesOf(m_JpegQuality, m_Pdf));
     return !m_Images.empty() && FinishPictures();
 }
 
@@ -127,7 +180,7 @@ QStringList PageWriter::EarlierPages(const QString& path, size_t pages)
         return earlier;
     for (size_t number = 1;; ++number) {
         const QString page = FurtherPage(FirstPage(path), number);
-        if (IsPage(page))
+        if (IsFurtherPage(page))
             earlier += page;
         else if (number >= pages && !QFile::exists(page))
             return earlier;

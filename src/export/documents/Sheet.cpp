@@ -49,9 +49,10 @@ bool IsPicture(const QPainter& painter, const QString& text, const QFont& font)
     return painter.paintEngine()->type() == QPaintEngine::Pdf && TextDrawing::HasColors(text, font);
 }
 
-void PaintPicture(QPainter& painter, const QRectF& place, double dotsPerUnit,
-                  const std::function<void(QPainter&)>& paint)
+/// Always as sharp as print can be: it stays text.
+void PaintPicture(QPainter& painter, const QRectF& place, const std::function<void(QPainter&)>& paint)
 {
+    constexpr double dotsPerUnit = 300 / UNITS_PER_INCH;
     QImage picture((place.size() * dotsPerUnit).toSize().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
     picture.fill(Qt::transparent);
     QPainter own(&picture);
@@ -153,7 +154,7 @@ double Sheet::AddText(const QRectF& place, const QString& text, const Letters& l
 void Sheet::AddText(QPointF corner, const Paragraphs& text, double from, double to)
 {
     const QRectF place = Mirrored({corner, QSizeF(text.m_Document->textWidth(), std::min(text.Height(), to) - from)});
-    m_Elements.push_back([place, from, document = text.m_Document](QPainter& painter, double dotsPerUnit) {
+    m_Elements.push_back([place, from, document = text.m_Document](QPainter& painter, double) {
         const QRectF shown(0, from, place.width(), place.height());
         painter.save();
         painter.translate(place.left(), place.top() - from);
@@ -162,7 +163,7 @@ void Sheet::AddText(QPointF corner, const Paragraphs& text, double from, double 
             if (part.isEmpty())
                 continue;
             if (IsPicture(painter, block.text(), document->defaultFont()))
-                PaintPicture(painter, part, dotsPerUnit, [&](QPainter& own) { document->drawContents(&own, part); });
+                PaintPicture(painter, part, [&](QPainter& own) { document->drawContents(&own, part); });
             else
                 document->drawContents(&painter, part);
         }
@@ -177,14 +178,14 @@ void Sheet::AddLine(const QRectF& place, const QString& text, const Letters& let
     if (const double width = TextDrawing::Width(text, FontOf(size, letters.isBold)); width > place.width())
         size *= std::max(SMALLEST, place.width() / width);
     const QRectF mirrored = Mirrored(place);
-    m_Elements.push_back([=, font = FontOf(size, letters.isBold)](QPainter& painter, double dotsPerUnit) {
+    m_Elements.push_back([=, font = FontOf(size, letters.isBold)](QPainter& painter, double) {
         const auto paint = [&](QPainter& to) {
             to.setFont(font);
             to.setPen(letters.color);
             const QString shown = TextDrawing::Shortened(text, font, float(mirrored.width()) + 1);
             TextDrawing::PaintLine(to, mirrored, shown, Absolute(letters.alignment));
         };
-        IsPicture(painter, text, font) ? PaintPicture(painter, mirrored, dotsPerUnit, paint) : paint(painter);
+        IsPicture(painter, text, font) ? PaintPicture(painter, mirrored, paint) : paint(painter);
     });
 }
 

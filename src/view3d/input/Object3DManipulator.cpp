@@ -207,7 +207,7 @@ bool Object3DManipulator::Stand(SceneObject& panel, bool stands)
 void Object3DManipulator::SaveHeight()
 {
     const std::shared_ptr<AnimatedObjectView> view = objectView();
-    view->m_Height = Height() - minHeight + ObjectModel::Height(view->m_ObjectType());
+    view->m_Height = Height() - minHeight;
     OpenProject::SetEdited(true);
     if (view->m_Animated && Object()->Find<Animated3DBall>())
         AnimatedBoard3DManager::instance()->RenewPossession();

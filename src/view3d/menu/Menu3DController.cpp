@@ -16,8 +16,8 @@ void Menu3DController::OnCreated()
     animationTabToggle->OnClick = [this] { Open(true); };
     Keep(AnimatedBoard3DManager::Changed.Subscribe([] {
         const bool isPlaying = AnimatedBoard3DManager::isPlaying;
-        for (DualButton* button : {Buttons()->effectsButton, Buttons()->exitButton, Buttons()->settingsButton,
-                                   Buttons()->homeSettingsButton, Buttons()->awaySettingsButton})
+        for (DualButton* button : {Buttons()->effectsButton, Buttons()->exitButton, Buttons()->homeSettingsButton,
+                                   Buttons()->awaySettingsButton})
             button->SetEnabled(!isPlaying);
         Buttons()->scaleButton->SetEnabled(!isPlaying && !Board3DManager::inEightBitMode);
     }));

@@ -299,6 +299,14 @@ float FieldEquipment::NetHeight(FieldTexture drawing)
     return FieldDrawings::SizeOf(drawing) ? OfField(drawing).net.high : 0.0f;
 }
 
+bool FieldEquipment::IsBehindGoalLine(Vector3 place, FieldTexture drawing)
+{
+    const std::optional<Vector2> size = FieldDrawings::SizeOf(drawing);
+    const Equipment equipment = OfField(drawing);
+    return size && equipment.goal.x > 0 && !(equipment.hasOneEnd && place.x < 0) &&
+           std::abs(place.x) > (size->x / 2 - equipment.goalLine) * Ground3D::UnitsPerMetre(drawing);
+}
+
 std::optional<Vector3> FieldEquipment::BasketOver(Vector3 place, FieldTexture drawing)
 {
     constexpr float NEAR_ENOUGH = 0.8f; // for a ball that a finger has put there
