@@ -21,8 +21,7 @@ AnimationVideo::AnimationVideo(const Wish& wish, int fps)
     m_Camera.KeepWidth(wish.isVertical ? 1.0f / thumbnail : thumbnail, shape);
     const int height = wish.isVertical ? QualityDefines::GetVerticalVideoExportSize(wish.preset).height()
                                        : QualityDefines::GetHorizontalVideoExportSizeHeight(wish.preset);
-    const auto even = [](int size) { return std::max(size & ~1, 2); }; // as videos want it
-    const QSize size(even(int(shape * float(height))), even(height));
+    const QSize size(int(shape * float(height)), height);
     m_Camera->SetAspect({}); // the video's
     m_HasFailed = !BoardExportManager::ExportAnim_StartVideo(size, wish.path, {m_Camera.Get()});
 }

@@ -45,16 +45,19 @@ Vector3 LeftOf(Vector3 direction)
     return {-direction.z, 0.0f, direction.x};
 }
 
-/// From where a ball comes to rest.
-float ReachTo(Vector2 end)
+float Reach(bool isShot)
 {
     const QString key =
         QStringLiteral("DEFAULT_BALL_DISTANCE_POSSESSION_THRESHOLD_M_") + QString::number(int(Sports::m_CurrentSport));
     constexpr float TOUCHES = 4.2f;   // on the board, the player's token and the ball beside it
     constexpr float KEEPS_OUT = 3.5f; // a shot beside the goalkeeper goes in
-    const bool isShot = FieldEquipment::IsBehindGoalLine({end.x, 0, end.y},
-                                                         OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture);
     return RemoteSettingsWrapper::GetFloat(key, isShot ? KEEPS_OUT : TOUCHES) * UserSettings::PlayerScale();
+}
+
+bool IsBehindGoalLine(Vector2 place)
+{
+    return FieldEquipment::IsBehindGoalLine({place.x, 0, place.y},
+                                            OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture);
 }
 
 std::optional<Vector3> BasketOver(Vector3 place)
@@ -99,7 +102,7 @@ bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int fram
         return false;
 
     const Vector2 end = PlaceOnBoard(frame);
-    const float reach = ReachTo(end);
+    const float reach = Reach(ballBefore && IsBehindGoalLine(end)); // where it lies at first, a corner is taken
     const Vector2 hisEnd = player.PlaceOnBoard(frame);
     const float distance = Vector2::Distance(end, hisEnd);
     const bool isInside = distance <= reach;

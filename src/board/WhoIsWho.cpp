@@ -96,16 +96,16 @@ WhoIsWho::WhoIsWho(const Squad& squadBefore, const Squad& squadNow, bool areOneS
 {
     const std::vector<Person> before(squadBefore.begin(), squadBefore.end());
     const std::vector<Person> now(squadNow.begin(), squadNow.end());
-    // Whoever has his id is he, unless someone else was typed over him.
-    Pair(before, now, [](const auto& was, const auto& is) { return HaveSameId(was, is) && MayBeOne(was, is); });
-    if (areOneSquad) {
-        // So is whoever is called as he was.
+    // Whoever is called as he was is he.
+    if (areOneSquad)
         Pair(before, now, [](const auto& was, const auto& is) { return was.isNamed && AreAmong(was.words, is.words); });
-        // So is whoever has his number and what may be his name.
+    // So is whoever has his id, unless someone else was typed over him.
+    Pair(before, now, [](const auto& was, const auto& is) { return HaveSameId(was, is) && MayBeOne(was, is); });
+    // So is whoever has his number and what may be his name.
+    if (areOneSquad)
         Pair(before, now, [](const auto& was, const auto& is) {
             return was.isNamed && is.isNamed && HaveSameNumber(was, is) && MayBeOne(was, is);
         });
-    }
     // Whoever had no name yet is the one with his number.
     Pair(before, now, [](const auto& was, const auto& is) { return !was.isNamed && HaveSameNumber(was, is); });
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float TAP_REACH = 0.05f; ///< inches that a tapping finger may move
+constexpr float TAP_REACH = 0.05f; ///< inches that the mouse may move in a click
 constexpr int MOUSE = -1;          ///< besides the fingers' ids
 constexpr int SECOND_BUTTON = -2;
 
@@ -21,7 +21,8 @@ bool HasEnded(const Input::Touch& touch)
 
 bool Gestures::IsTap(Vector2 from, Vector2 to)
 {
-    return Vector2::Distance(from, to) <= TAP_REACH * Screen::Dpi();
+    const float reach = Input::Touches().empty() ? TAP_REACH * Screen::Dpi() : Screen::FingerSlip();
+    return Vector2::Distance(from, to) <= reach;
 }
 
 std::vector<Gestures::Finger> Gestures::FindFingers()

@@ -14,7 +14,7 @@ public:
     bool Pause = false;
     int Leading = 0; ///< up to so many fingers lead something in the scene; only more are gestures
     void Read();     ///< once a frame
-    /// A finger that moved no further only tapped.
+    /// Whoever moved no further, finger or mouse, only tapped.
     static bool IsTap(Vector2 from, Vector2 to);
 
     int Fingers() const { return m_Fingers; }            ///< that move the view: 1, 2, or 0 for none

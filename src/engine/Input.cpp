@@ -167,8 +167,8 @@ bool InputState::TakeTouch(const Report& report)
         return true;
     known->phase = report.phase;
     known->position = report.position;
-    known->size = std::max(known->size, report.size); // a palm comes down edge first
-    if (known == touches.begin() && !penDown)
+    known->size = std::max(known->size, report.size);                // a palm comes down edge first
+    if (known == touches.begin() && !penDown && !buttons[0].changed) // lines end where the pen was lifted
         MoveTo(report.position);
     return true;
 }

@@ -9,7 +9,10 @@ public:
     static int Width();
     static int Height();
     static float Dpi();
+    /// By the ruler, for what goes by the size of a hand: pixels may be smaller than Dpi() says, never larger.
+    static float RealDpi();
+    static float FingerSlip(); ///< a finger that moves no further than this is at rest
     /// Settable for tests and by the window.
-    static void SetSize(int width, int height, float dpi = 96.0f);
+    static void SetSize(int width, int height, float dpi = 96.0f, float realDpi = 0.0f);
     inline static Event<> SizeChanged;
 };

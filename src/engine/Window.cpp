@@ -20,6 +20,7 @@
 #include <QtQuick/private/qquickwindow_p.h>
 
 #include <algorithm>
+#include <cmath>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -131,7 +132,6 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
     resize(1024, 768);
     SceneView::RegisterType();
     Interface::SetWindow(this);
-    QGuiApplication::styleHints()->setStartDragDistance(8); // the board lifts an object after less than ten pixels
     qGuiApp->installEventFilter(this);
     m_AnimationClock.install();
     m_KeepsClockRunning->start();
@@ -401,7 +401,12 @@ void Window::UpdateScreen()
 {
     const qreal ratio = effectiveDevicePixelRatio();
     const qreal dpi = screen() ? screen()->logicalDotsPerInch() * ratio : 96.0;
-    Screen::SetSize(qRound(width() * ratio), qRound(height() * ratio), static_cast<float>(dpi));
+    // Whoever sets the variable says how long an inch is, as tests do.
+    const qreal realDpi = screen() && !qEnvironmentVariableIsSet("QT_FONT_DPI") ? screen()->physicalDotsPerInch() : 0.0;
+    Screen::SetSize(qRound(width() * ratio), qRound(height() * ratio), float(dpi), float(realDpi * ratio));
+    constexpr int SHORTEST_DRAG = 10; // in units of the interface, as are all measures there
+    QGuiApplication::styleHints()->setStartDragDistance(
+        std::max(SHORTEST_DRAG, int(std::ceil(Screen::FingerSlip() / Interface::UnitScale()))));
 }
 
 void Window::closeEvent(QCloseEvent* event)

@@ -34,17 +34,16 @@ void Close()
     s_Video.reset();
 }
 
-/// Of the same shape, and no larger than what shows videos can take.
+/// Of the same shape, and no larger than what shows videos can take. Both sides are even, as videos want it.
 QSize PlayableSize(QSize size)
 {
     constexpr int SHORT = QualityDefines::LARGEST_VIDEO;
     constexpr int LONG = SHORT * 16 / 9;
     const QSize most =
         BoardExportManager::DrawableSize(size.width() < size.height() ? QSize(SHORT, LONG) : QSize(LONG, SHORT));
-    if (size.width() <= most.width() && size.height() <= most.height())
-        return size;
-    size.scale(most, Qt::KeepAspectRatio);
-    return {size.width() / 2 * 2, size.height() / 2 * 2}; // as videos want it
+    if (size.width() > most.width() || size.height() > most.height())
+        size.scale(most, Qt::KeepAspectRatio);
+    return {std::max(size.width() / 2 * 2, 2), std::max(size.height() / 2 * 2, 2)};
 }
 
 } // namespace

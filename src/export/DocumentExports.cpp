@@ -77,9 +77,7 @@ Task BoardExportManager::WriteDocument(std::function<std::vector<Sheet>()> make,
                 activity->ShowProgress(int(i + 1), int(pages->size()));
             co_await Wait::NextFrame();
         }
-        document.EndPages();
-        const auto finish = [&] { isStored = document.Finish(); };
-        co_await Wait::Work(finish);
+        isStored = document.Finish();
     }
     if (callback)
         callback(isStored);

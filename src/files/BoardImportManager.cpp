@@ -79,7 +79,7 @@ void JoinTeam(BoardView& board, const std::shared_ptr<TeamModel>& team, Successo
     std::vector<std::shared_ptr<PlayerView>> waiting;
     for (const auto& player : InOrder(*views.m_TeamModel))
         if (const auto view = views.GetPlayerViewFromPlayerModel(player.get());
-            view && (!isAnimated || view->m_AddedToAnimation))
+            view && (!isAnimated || view->m_AddedToAnimation || view->badges.HasBadges()))
             waiting.push_back(view);
 
     const WhoIsWho people(views.m_TeamModel->m_PlayerModelList, team->m_PlayerModelList);

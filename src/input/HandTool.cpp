@@ -5,7 +5,6 @@
 #include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
-#include "engine/Interface.h"
 #include "input/Drag.h"
 #include "input/InputController.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
@@ -28,43 +27,19 @@ BOARDMANAGER_STATE Mode()
     return EditingMode::m_BoardManagerState;
 }
 
-Ray MainRay(Vector2 position)
-{
-    return Camera::Main()->RayThrough(position);
-}
-
-Vector2 AtDepth(const Ray& ray, float z)
-{
-    return ray.At((z - ray.origin.z) / ray.direction.z).XY();
-}
-
 bool HasTag(const RayHit& hit, const char* tag)
 {
     return hit && hit.collider->Object()->Tag.contains(QLatin1String(tag));
 }
 
-/// Cones, balls and poles are smaller than a fingertip: a press on nothing but the field means the nearest object.
+/// A press on nothing but the field means the nearest object.
 RayHit HitByFinger(Vector2 position)
 {
-    constexpr float FINGERTIP = 22.0f; ///< interface units
-    constexpr float REACH = 100.0f;
-    const Ray ray = MainRay(position);
-    RayHit nearest = BoardRays::RayCastWithInk(ray);
-    if (Mode() != BOARDMANAGER_STATE::MOVE_MODE || !HasTag(nearest, "FieldView") ||
-        TextToolbarController::IsKeyboardOpen())
-        return nearest;
-    const Vector2 aside = position + Vector2(FINGERTIP * Interface::UnitScale(), 0);
-    float distance = Vector2::Distance(nearest.point.XY(), AtDepth(MainRay(aside), nearest.point.z));
-    for (const RayHit& hit : Rays::AllToSphere(ray, distance, REACH, Layers::Mask(Layers::OBJECT_VIEW))) {
-        const float depth = hit.collider->WorldBounds().center.z;
-        const Vector3 place(AtDepth(ray, depth), depth);
-        const float way = Vector3::Distance(hit.collider->ClosestPoint(place), place);
-        if (way > distance || !ObjectGameObject::ViewOf(hit.collider->Object()))
-            continue;
-        distance = way;
-        nearest = hit;
-    }
-    return nearest;
+    const RayHit hit = BoardRays::RayCastWithInk(Camera::Main()->RayThrough(position));
+    if (Mode() != BOARDMANAGER_STATE::MOVE_MODE || !HasTag(hit, "FieldView") || TextToolbarController::IsKeyboardOpen())
+        return hit;
+    const RayHit nearest = BoardRays::ObjectBelowFinger(position);
+    return nearest ? nearest : hit;
 }
 
 /// On the empty field: the fast modes put a player there, the text mode a text.

@@ -37,6 +37,11 @@ bool IsDrawingPolygon()
     return collector && InkCollector::GetInkMode().CollectorMode == InkCollector::CollectorModeEnum::Poly;
 }
 
+bool IsErasing()
+{
+    return EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::INK_ERASE;
+}
+
 bool IsFastMode()
 {
     return EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE1 ||
@@ -106,28 +111,46 @@ InputController::PointerEvent InputController::ReadPointer()
         m_HeldBackPress.reset();
         m_Hand.Forget();
     }
-    m_Finger.Read(!isDragging, IsFastMode());
+    m_Finger.Read({.isInHand = isDragging, .eachTapCounts = IsFastMode(), .isForGood = IsFastMode() || IsErasing()});
     if (isPressClaimed && isDragging)
         m_Finger.TakeFromInterface();
-    if (m_Finger.HasTakenOver()) { // from a hand that rests, and wanted nothing
-        m_HeldBackPress.reset();
-        m_Hand.Forget();
-        m_Pen.TakeBack();
-    }
-    if (m_Finger.WasInterfaceTouched())
-        DeliverHeldBackPress();                  // before the interface has changed what it is about
-    if (Input::IsPenDown() && m_Finger.Begins()) // the hand that holds it
+    const bool penLeads = Input::IsPenDown() && (m_Finger.Begins() || !isDragging); // not the hand that holds it
+    const bool wasResting = m_Finger.HasTakenOver() || (penLeads && m_Finger.Touch() && !m_Finger.Begins());
+    if (wasResting || m_Finger.HasPinched())
+        TakeBackPress();
+    if (penLeads)
         m_Finger.Dismiss();
+    if (m_Finger.WasInterfaceTouched())
+        DeliverHeldBackPress(); // before the interface has changed what it is about
     const Input::Touch* touch = m_Finger.Touch();
     return touch ? ReadFinger(*touch) : ReadMouse();
+}
+
+/// What the finger began that leads no more: it wanted nothing.
+void InputController::TakeBackPress()
+{
+    m_HeldBackPress.reset();
+    m_Hand.Forget();
+    m_Pen.TakeBack();
+}
+
+/// A finger slips while it taps. Until it has gone further it stays where it came down, and what it drags sets off
+/// from there. While it draws or erases, every move counts, or small letters suffer.
+Vector2 InputController::PlaceOf(const Input::Touch& touch) const
+{
+    if (EditingMode::IsDragging() || EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::INK)
+        return touch.position;
+    const bool isTap = !m_Finger.HasMoved() && !IsErasing();
+    return isTap || m_Finger.MayPinch() ? m_Finger.Start() : touch.position;
 }
 
 InputController::PointerEvent InputController::ReadFinger(const Input::Touch& touch)
 {
     const bool hasEnded = touch.phase == Input::Phase::ENDED;
+    const Vector2 place = PlaceOf(touch);
     if (m_Finger.HasTakenOver() && !IsFastMode()) { // it is under way already
         ProcessInput({INPUT_STATUS::DOWN, m_Finger.Start()});
-        return {hasEnded ? INPUT_STATUS::UP : INPUT_STATUS::MOVE, touch.position};
+        return {hasEnded ? INPUT_STATUS::UP : INPUT_STATUS::MOVE, place};
     }
     if (m_Finger.Begins()) {
         const PointerEvent press = Press(m_Finger.Start());
@@ -140,9 +163,11 @@ InputController::PointerEvent InputController::ReadFinger(const Input::Touch& to
     case Input::Phase::RESTING:
         return {};
     case Input::Phase::MOVED:
-        return Follow(touch.position, true);
+        return Follow(place, true);
     case Input::Phase::ENDED:
-        return Release(touch.position);
+        if (m_Finger.HasMoved())
+            ProcessInput(Follow(place, true)); // it may have come this far in one go
+        return Release(place);
     case Input::Phase::CANCELLED:
         break;
     }
@@ -187,7 +212,8 @@ bool InputController::IsHeld() const
 
 InputController::PointerEvent InputController::Press(Vector2 position)
 {
-    const float reach = Screen::Dpi() / 4.0f; // two presses further apart are two presses
+    const float inch = m_Finger.Touch() ? Screen::RealDpi() : Screen::Dpi();
+    const float reach = inch / 4.0f; // two presses further apart are two presses
     if (m_HeldBackPress && !HasMoved(m_HeldBackPress->position, position, reach)) {
         m_HeldBackPress.reset();
         return {INPUT_STATUS::DOUBLE_CLICK, position};
@@ -236,7 +262,9 @@ void InputController::Deliver(PointerEvent event)
     if (!m_HeldBackPress)
         return ProcessInput(event);
     m_HeldBackPress->seconds += Clock::DeltaTime();
-    if (m_HeldBackPress->seconds <= DOUBLE_CLICK_MAX_TIME && !IsFastMode())
+    // Outside of MOVE_MODE, what a press begins may be there to stay.
+    const bool mayPinch = m_Finger.MayPinch() && EditingMode::m_BoardManagerState != BOARDMANAGER_STATE::MOVE_MODE;
+    if ((m_HeldBackPress->seconds <= DOUBLE_CLICK_MAX_TIME || mayPinch) && !IsFastMode())
         return;
     DeliverHeldBackPress();
 }
@@ -331,8 +359,7 @@ bool InputController::IsAtWork()
 {
     const InkCollector* drawn = InkCollector::Active();
     const InputController* input = Current();
-    const bool isErasing =
-        input && input->m_Eraser.IsDown() && EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::INK_ERASE;
+    const bool isErasing = input && input->m_Eraser.IsDown() && IsErasing();
     return EditingMode::IsDragging() ||
            (((drawn && !drawn->TakesMorePresses()) || isErasing) && ObjectGameObject::IsUserInputPresent());
 }

@@ -65,6 +65,8 @@ private:
     // ---- From the devices to one event
     void ForgetPressOnOtherBoard();
     PointerEvent ReadPointer();
+    void TakeBackPress();
+    Vector2 PlaceOf(const Input::Touch& touch) const;
     PointerEvent ReadFinger(const Input::Touch& touch);
     PointerEvent ReadMouse();
     bool IsHeld() const;

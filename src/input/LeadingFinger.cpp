@@ -1,16 +1,28 @@
 #include "input/LeadingFinger.h"
 
-#include "engine/Gestures.h"
+#include "engine/Clock.h"
 #include "engine/Numbers.h"
 #include "engine/Screen.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
 // Inches.
 constexpr float FINGERTIP = 0.75f; ///< across: a palm is larger
-constexpr float DAB = 0.1f;        ///< a hand that rests moves no further
+constexpr float STIR = 0.05f;      ///< the next finger moves at least so far, beside one that rests
+
+bool AreTogether(double one, double other)
+{
+    constexpr double MOMENT = 0.2;
+    return std::fabs(one - other) <= MOMENT;
+}
+
+bool IsPalm(const Input::Touch& touch)
+{
+    return touch.size > FINGERTIP * Screen::RealDpi();
+}
 
 bool HasEnded(const Input::Touch& touch)
 {
@@ -40,16 +52,27 @@ void LeadingFinger::Follow(const Input::Touch& touch)
             m_Lead.reset();
         const bool isClaimed = Input::IsPressClaimed() && &touch == &Input::Touches().front();
         const bool isOnInterface = isClaimed || touch.isOnInterface;
-        m_Fingers.push_back({.id = touch.id, .start = touch.position, .isOnInterface = isOnInterface});
+        m_Fingers.push_back(
+            {.id = touch.id, .start = touch.position, .came = Clock::Time(), .isOnInterface = isOnInterface});
         m_InterfaceTouched |= isOnInterface;
-    } else if (Finger* finger = Find(touch.id)) {
-        finger->reach = std::max(finger->reach, Vector2::Distance(finger->start, touch.position));
+    } else if (Finger* finger = Find(touch.id); finger && !finger->moved) {
+        if (Vector2::Distance(finger->start, touch.position) > Screen::FingerSlip())
+            finger->moved = Clock::Time();
     }
 }
 
-void LeadingFinger::Read(bool mayChange, bool eachTapCounts)
+LeadingFinger::Finger* LeadingFinger::PartnerOf(const Finger& lead)
 {
-    m_Begins = m_TookOver = m_InterfaceTouched = false;
+    const auto partner = std::ranges::find_if(m_Fingers, [&lead](const Finger& finger) {
+        return &finger != &lead && !finger.isOnInterface && AreTogether(finger.came, lead.came) &&
+               !IsPalm(*TouchOf(finger.id));
+    });
+    return partner == m_Fingers.end() ? nullptr : &*partner;
+}
+
+void LeadingFinger::Read(const Work& work)
+{
+    m_Begins = m_TookOver = m_MayPinch = m_Pinched = m_InterfaceTouched = false;
     std::erase_if(m_Fingers, [](const Finger& finger) { return !TouchOf(finger.id); });
     for (const Input::Touch& touch : Input::Touches())
         Follow(touch);
@@ -63,14 +86,27 @@ void LeadingFinger::Read(bool mayChange, bool eachTapCounts)
         return;
     }
     Finger* lead = leading ? Find(leading->id) : nullptr;
-    if (lead && (!mayChange || lead->reach > DAB * Screen::Dpi()))
+    if (lead && work.isInHand)
+        return;
+    if (Finger* partner = lead ? PartnerOf(*lead) : nullptr) {
+        const double now = Clock::Time();
+        m_MayPinch = AreTogether(lead->moved.value_or(now), partner->moved.value_or(now));
+        m_Pinched = m_MayPinch && lead->moved && partner->moved;
+        if (m_Pinched) {
+            partner->isDismissed = true;
+            return Dismiss();
+        }
+    }
+    if (lead && lead->moved)
         return;
     for (Finger& next : m_Fingers) {
         const Input::Touch& touch = *TouchOf(next.id);
         if (&next == lead || next.isOnInterface || next.isDismissed)
             continue;
-        const bool hasMoved = !Gestures::IsTap(next.start, touch.position);
-        if (lead && ((!hasMoved && !eachTapCounts) || touch.size > FINGERTIP * Screen::Dpi()))
+        const bool hasMoved = Vector2::Distance(next.start, touch.position) > STIR * Screen::Dpi();
+        if ((lead || work.isForGood) && IsPalm(touch))
+            continue;
+        if (lead && !work.eachTapCounts && (!hasMoved || (m_MayPinch && work.isForGood)))
             continue;
         if (lead)
             lead->isDismissed = m_TookOver = true;
@@ -85,10 +121,22 @@ const Input::Touch* LeadingFinger::Touch() const
     return m_Lead ? TouchOf(*m_Lead) : nullptr;
 }
 
+const LeadingFinger::Finger* LeadingFinger::Lead() const
+{
+    const auto finger = std::ranges::find(m_Fingers, m_Lead, &Finger::id);
+    return finger == m_Fingers.end() ? nullptr : &*finger;
+}
+
 Vector2 LeadingFinger::Start() const
 {
-    const auto finger = std::ranges::find(m_Fingers, m_Lead.value_or(0), &Finger::id);
-    return finger == m_Fingers.end() ? Input::MousePosition() : finger->start;
+    const Finger* lead = Lead();
+    return lead ? lead->start : Input::MousePosition();
+}
+
+bool LeadingFinger::HasMoved() const
+{
+    const Finger* lead = Lead();
+    return lead && lead->moved;
 }
 
 bool LeadingFinger::HasCompany() const

@@ -7,17 +7,26 @@
 
 /// Which of the fingers on the screen leads what is below it: one at a time, but the right one. One that began on the
 /// interface doesn't, unless it pulls something out of there. One that comes while another leads has no say; but where
-/// that one only rests, as a palm or a thumb does, the next that moves leads.
+/// that one only rests, as a palm or a thumb does, the next that moves leads. Of two that pinch, neither does.
 class LeadingFinger
 {
 public:
-    /// Once a frame. `mayChange`: what leads has nothing in hand. `eachTapCounts`: the next one need not even move.
-    void Read(bool mayChange, bool eachTapCounts = false);
+    /// Which the one that leads is at.
+    struct Work
+    {
+        bool isInHand = false;      ///< no other may take it over
+        bool eachTapCounts = false; ///< the next finger need not even move
+        bool isForGood = false;     ///< nobody can take it back, so palms and pinches must not begin it
+    };
+    void Read(const Work& work); ///< once a frame
 
     const Input::Touch* Touch() const;                              ///< none: no finger leads
     Vector2 Start() const;                                          ///< where it came down
+    bool HasMoved() const;                                          ///< further than a finger slips while it taps
+    bool MayPinch() const { return m_MayPinch; }                    ///< if the one beside it sets off, too
     bool Begins() const { return m_Begins; }                        ///< to lead, in this frame
     bool HasTakenOver() const { return m_TookOver; }                ///< in this frame, from one that rested
+    bool HasPinched() const { return m_Pinched; }                   ///< in this frame it proved to be one of two
     bool HasCompany() const;                                        ///< of others on the board
     bool WasInterfaceTouched() const { return m_InterfaceTouched; } ///< in this frame
 
@@ -30,16 +39,21 @@ private:
     {
         int id;
         Vector2 start;
-        float reach = 0.0f; ///< how far it has been from there
+        double came;                      ///< when
+        std::optional<double> moved = {}; ///< since when it is further from there than a tap slips
         bool isOnInterface = false;
         bool isDismissed = false;
     };
     void Follow(const Input::Touch& touch);
     Finger* Find(int id);
+    const Finger* Lead() const;
+    Finger* PartnerOf(const Finger& lead); ///< who came down on the board together with it, as for a pinch
 
     std::vector<Finger> m_Fingers;
     std::optional<int> m_Lead;
     bool m_Begins = false;
     bool m_TookOver = false;
+    bool m_MayPinch = false;
+    bool m_Pinched = false;
     bool m_InterfaceTouched = false;
 };

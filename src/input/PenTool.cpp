@@ -22,12 +22,20 @@ BoardView& Paper()
     return *OpenProject::m_CurrentBoardView;
 }
 
-/// Whose path a line becomes that begins here.
+std::shared_ptr<AnimatedObjectView> ObjectOf(const RayHit& hit)
+{
+    return hit ? ObjectGameObject::ViewOf(hit.collider->Object()) : nullptr;
+}
+
+/// Whose path a line becomes that begins here. Balls are small: a pass begins beside one, too.
 std::shared_ptr<AnimatedObjectView> WalkerAt(Vector3 place)
 {
-    const Vector3 eye = Camera::Main()->Object()->Position();
-    const RayHit hit = BoardRays::RayCastIgnoreInk({eye, (place - eye).Normalized()});
-    const std::shared_ptr<AnimatedObjectView> object = hit ? ObjectGameObject::ViewOf(hit.collider->Object()) : nullptr;
+    const Vector2 screen = Camera::Main()->WorldToScreen(place).XY();
+    std::shared_ptr<AnimatedObjectView> object =
+        ObjectOf(BoardRays::RayCastIgnoreInk(Camera::Main()->RayThrough(screen)));
+    if (const auto beside = object ? nullptr : ObjectOf(BoardRays::ObjectBelowFinger(screen));
+        beside && ObjectModel::IsBall(beside->m_ObjectType()))
+        object = beside;
     return object && !object->m_NotMovable && !object->m_IsLocked ? object : nullptr;
 }
 

@@ -53,14 +53,27 @@ Column {
         TouchArea {
             id: area
 
+            property point pressedAt
+            property bool turns: false // a finger that scrolls does not
+
             function turn(mouse) {
                 panel.popUp.OnStaticBodyOrientationDrag(Qt.point(mouse.x - width / 2, mouse.y - height / 2));
             }
 
             anchors.fill: parent
-            preventStealing: true
-            onPressed: mouse => turn(mouse)
-            onPositionChanged: mouse => turn(mouse)
+            preventStealing: turns
+            onPressed: mouse => {
+                pressedAt = Qt.point(mouse.x, mouse.y);
+                turns = mouse.source === Qt.MouseEventNotSynthesized;
+                if (turns)
+                    turn(mouse);
+            }
+            onPositionChanged: mouse => {
+                turns = turns || Math.hypot(mouse.x - pressedAt.x, mouse.y - pressedAt.y) > Qt.styleHints.startDragDistance;
+                if (turns)
+                    turn(mouse);
+            }
+            onClicked: mouse => turn(mouse)
         }
 
         Accessible.role: Accessible.Dial

@@ -20,11 +20,6 @@ constexpr float ALIKE = 0.5f; ///< another position that plays in the same place
 constexpr LineupEnum ANY_LINEUP = LineupEnum::LAST_INDEX;
 constexpr int KEEPER = 0;
 
-bool HasKeeper(SPORTID sport)
-{
-    return sport != SPORTID::BASKETBALL && sport != SPORTID::RUGBY && sport != SPORTID::VOLLEY;
-}
-
 /// Positions count from the goal on. But the last ones of some sports were added later, and no spot has them: these
 /// play where others do, or where the spot's place is theirs.
 float DistanceTo(const FormationModel::Spot& spot, int position)
@@ -74,7 +69,8 @@ bool Suits(int position, const FormationModel::Spot& spot, float maxPositionDelt
 {
     if (position < 0)
         return maxPositionDelta == ANY_POSITION;
-    if (maxPositionDelta > 0 && HasKeeper(Sports::m_CurrentSport) && (spot.position == KEEPER || position == KEEPER))
+    if (maxPositionDelta > 0 && SportsPositions::HasGoalkeepers(Sports::m_CurrentSport) &&
+        (spot.position == KEEPER || position == KEEPER))
         return false;
     return DistanceTo(spot, position) <= maxPositionDelta;
 }
@@ -182,7 +178,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     left.erase(others.begin(), others.end());
     std::vector<std::shared_ptr<PlayerView>> chosen(formation.spots.size()); // one for each spot, if anyone
     // With room for one more, a goalkeeper comes on before someone without a position stands in goal.
-    if (HasKeeper(m_CurrentSport) && left.size() < chosen.size())
+    if (SportsPositions::HasGoalkeepers(m_CurrentSport) && left.size() < chosen.size())
         for (size_t i = 0; i < chosen.size(); ++i)
             for (PlayerViews* players : {&left, &beside})
                 for (const LineupEnum wanted : {LineupEnum::STARTER, LineupEnum::SUBS, ANY_LINEUP})

@@ -2,6 +2,7 @@
 
 #include "engine/Camera.h"
 #include "engine/DrawList.h"
+#include "engine/Interface.h"
 #include "engine/Renderer.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
@@ -31,6 +32,11 @@ RayHit Topmost(const std::vector<RayHit>& hits)
     return hits.empty() ? RayHit() : hits.front();
 }
 
+Vector2 AtDepth(const Ray& ray, float z)
+{
+    return ray.At((z - ray.origin.z) / ray.direction.z).XY();
+}
+
 } // namespace
 
 RayHit BoardRays::RayCastToField(Vector2 screen)
@@ -53,6 +59,25 @@ RayHit BoardRays::RayCastWithInk(const Ray& ray)
 std::vector<RayHit> BoardRays::RayCastAllIgnoreInk(const Ray& ray)
 {
     return Rays::All(ray, Numbers::NONE, ALL_BUT_INK);
+}
+
+RayHit BoardRays::ObjectBelowFinger(Vector2 screen)
+{
+    constexpr float FINGERTIP = 22.0f; ///< interface units
+    const Ray ray = Camera::Main()->RayThrough(screen);
+    const Ray edge = Camera::Main()->RayThrough(screen + Vector2(FINGERTIP * Interface::UnitScale(), 0));
+    RayHit nearest;
+    float distance = Vector2::Distance(AtDepth(ray, 0), AtDepth(edge, 0));
+    for (const RayHit& hit : Rays::AllToSphere(ray, distance, REACH, Layers::Mask(Layers::OBJECT_VIEW))) {
+        const float depth = hit.collider->WorldBounds().center.z;
+        const Vector3 place(AtDepth(ray, depth), depth);
+        const float way = Vector3::Distance(hit.collider->ClosestPoint(place), place);
+        if (way > distance || !ObjectGameObject::ViewOf(hit.collider->Object()))
+            continue;
+        distance = way;
+        nearest = hit;
+    }
+    return nearest;
 }
 
 std::optional<Vector3> BoardRays::RayCastToGenericCollider(Vector2 screen, Collider* collider, const Camera* camera)

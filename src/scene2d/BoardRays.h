@@ -15,6 +15,8 @@ public:
     static RayHit RayCastIgnoreInk(const Ray& ray);
     static RayHit RayCastWithInk(const Ray& ray);
     static std::vector<RayHit> RayCastAllIgnoreInk(const Ray& ray);
+    /// Cones, balls and poles are smaller than a fingertip: the nearest that it touches.
+    static RayHit ObjectBelowFinger(Vector2 screen);
     /// The point on one collider, brought to its near side.
     static std::optional<Vector3> RayCastToGenericCollider(Vector2 screen, Collider* collider, const Camera* camera);
     /// The point under the pointer on the field or beside it, brought to the field's depth.

@@ -115,7 +115,8 @@ bool PlayersTable::Read(const QString& text)
         for (QString& cell : row)
             cell = cell.trimmed();
         const bool isDamaged = !table.Unclosed().isNull();
-        if (!isDamaged && std::ranges::all_of(row, &QString::isEmpty)) {
+        const auto isLeftOver = [](const QString& cell) { return cell.isEmpty() || IsId(cell); }; // of someone removed
+        if (!isDamaged && std::ranges::all_of(row, isLeftOver)) {
             gaps.push_back(m_Rows.size());
             continue;
         }

@@ -108,14 +108,11 @@ void BecomeNameless(PlayerModel& player, int number, const std::shared_ptr<TeamM
     player.m_UniqueId = id;
 }
 
-/// A substitute doesn't take a starter's place for that, nor a goalkeeper a forward's.
+/// A goalkeeper doesn't take a forward's place for that.
 bool HaveSameNumber(const PlayerModel& own, const PlayerModel& saved)
 {
-    using Lineup = PlayerModel::LineupEnum;
-    const auto differ = [&](Lineup a, Lineup b) { return own.m_Lineup == a && saved.m_Lineup == b; };
     const bool isKindKnown = own.m_Position >= 0 && saved.m_Position >= 0;
-    return !own.m_Number.isEmpty() && own.m_Number == saved.m_Number && !differ(Lineup::STARTER, Lineup::SUBS) &&
-           !differ(Lineup::SUBS, Lineup::STARTER) && (!isKindKnown || AreOfSameKind(own, saved));
+    return !own.m_Number.isEmpty() && own.m_Number == saved.m_Number && (!isKindKnown || AreOfSameKind(own, saved));
 }
 
 bool AreGoalkeepersOrCoaches(const PlayerModel& own, const PlayerModel& saved)
@@ -132,6 +129,16 @@ bool IsSavedForTheField(const PlayerModel&, const PlayerModel& saved)
 bool IsSavedForThisLineup(const PlayerModel& own, const PlayerModel& saved)
 {
     return own.m_Lineup != PlayerModel::LineupEnum::NONE && own.m_Lineup == saved.m_Lineup && IsFieldPlayer(saved);
+}
+
+bool HaveSamePositionAndLineup(const PlayerModel& own, const PlayerModel& saved)
+{
+    return own.m_Position == saved.m_Position && IsSavedForThisLineup(own, saved);
+}
+
+bool HaveSameNumberAndLineup(const PlayerModel& own, const PlayerModel& saved)
+{
+    return own.m_Lineup == saved.m_Lineup && HaveSameNumber(own, saved);
 }
 
 /// Whoever was typed over him.
@@ -202,7 +209,8 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
     const auto others = std::ranges::stable_partition(players, isPlaced);
     Squad left[] = {{players.begin(), others.begin()}, {others.begin(), others.end()}};
     for (Squad& strangers : left) {
-        for (const auto isRight : {HaveSameNumber, AreGoalkeepersOrCoaches, IsSavedForThisLineup, IsSavedForTheField})
+        for (const auto isRight : {HaveSameNumberAndLineup, AreGoalkeepersOrCoaches, HaveSamePositionAndLineup,
+                                   IsSavedForThisLineup, HaveSameNumber, IsSavedForTheField})
             pair(strangers, isRight);
         pair(strangers, [](auto&&...) { return true; });
     }

@@ -12,6 +12,9 @@
 #include "ui/PopUpController.h"
 #include "ui/UIUtils.h"
 
+#include <QGuiApplication>
+#include <QStyleHints>
+
 void PlayerPreviewScrollItem::SetState(DragState state)
 {
     if (std::exchange(currentState, state) != state)
@@ -55,14 +58,14 @@ void PlayerPreviewScrollItem::LongPress()
         PopUpController::OpenPlayerDetailsPopUp(player);
 }
 
-/// A mouse moves in steps that are too small to have a direction: it counts once the pointer has come some way.
+/// A finger slips, and a mouse moves in steps that are too small to have a direction: it counts once the pointer has
+/// come as far as lists want it to.
 void PlayerPreviewScrollItem::Drag(QPointF place)
 {
-    constexpr qreal REACH = 10.0;
     constexpr qreal scrollAngleFactor = 0.25;
     const QPointF way = place - pointerDownPosition;
     m_Place = place.x();
-    if (m_Player.expired() || std::hypot(way.x(), way.y()) < REACH)
+    if (m_Player.expired() || std::hypot(way.x(), way.y()) <= QGuiApplication::styleHints()->startDragDistance())
         return;
     if (std::fabs(way.y()) < scrollAngleFactor * std::fabs(way.x())) {
         m_Player.reset();

@@ -34,7 +34,7 @@ Column {
 
             anchors.fill: parent
             hint: option.name
-            onClicked: if (!hasToldName) option.clicked()
+            onClicked: option.clicked()
         }
 
         Accessible.role: Accessible.RadioButton
@@ -176,7 +176,7 @@ Column {
                         id: colorArea
 
                         anchors.fill: parent
-                        onClicked: if (!hasToldName) panel.side.ColorButtonSelected(swatch.place)
+                        onClicked: panel.side.ColorButtonSelected(swatch.place)
                     }
 
                     Accessible.role: Accessible.Button

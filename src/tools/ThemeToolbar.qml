@@ -66,7 +66,7 @@ ToolbarPanel {
                     HintArea {
                         anchors.fill: parent
                         hint: swatch.modelData.name
-                        onClicked: if (!hasToldName) look.toolbar.OnColorSelectionClicked(swatch.modelData.place)
+                        onClicked: look.toolbar.OnColorSelectionClicked(swatch.modelData.place)
                     }
 
                     Accessible.role: Accessible.Button

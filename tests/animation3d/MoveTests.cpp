@@ -417,6 +417,16 @@ TEST_F(Moves, AShotBesideTheGoalkeeperGoesIn)
     }
 }
 
+TEST_F(Moves, WhoStandsBehindTheBallTakesTheCorner)
+{
+    const auto taker = AddPlayer(4, {54.5f, 37.6f});
+    const auto ball = AddBall({52.8f, 34.2f}); // their tokens touch
+    NextFrame();
+    Move(*ball, {44, 0});
+    Open();
+    EXPECT_TRUE(In3D(*taker).BallAt(0));
+}
+
 TEST_F(Moves, AGoalkeeperGoesAShortWayBackWithoutTurningRound)
 {
     const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);

@@ -46,6 +46,7 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         {"typed in each other's rows", "1 Ann 7, 2 Ben 9", "1 Ben 7, 2 Ann 9", "10"},
         {"brothers in each other's rows", "1 Al Klein 7, 2 Ben Klein 9", "1 Ben Klein 7, 8 Al Klein 5", "10"},
         {"nobody had a name", "1 Player 7, 2 Player 9", "2 Ann 4, 1 Ben 5", "10"},
+        {"typed a row further down", "1 Ann 7, 2 Ben 9, 3 Player 4", "1 Player 7, 2 Ann 9, 3 Ben 4", "12-"},
         // Typed anew
         {"in another order", "1 Ann 7, 2 Ben 9", "8 ben 3, 9 ann 4", "10"},
         {"with whole names, and another number", "1 Ann 7, 2 Ben 9, 3 Eva 4", "7 Ann Lee 7, 8 Ben Li 9, 9 Eva Klein 5",

@@ -87,10 +87,10 @@ TEST(BoardInput, ObjectsFollowTheFingerOnAndOffTheField)
     const ScriptRun run(QString(OBJECTS) + R"(
 down 512 318
 frames 3
-move 512 323
+move 512 333
 state begun.json
-up 512 323
-drag 512 323 937 400
+up 512 333
+drag 512 333 937 400
 state line.json
 drag 937 400 1000 400
 state beside.json
@@ -312,6 +312,13 @@ frames 5
 click "Color Toggle"
 frames 20
 state picker.json
+down 300 400
+move 305 407 # a tap that slips
+up 305 407
+wait 0.5
+state closed.json
+click "Color Toggle"
+frames 20
 drag 300 400 500 450
 wait 0.5
 state drawn.json
@@ -323,6 +330,8 @@ state drawn.json
     EXPECT_TRUE(dragged["popup"].is_null());
     EXPECT_NEAR(Cone(dragged, FIRST_CONE)["screen"][0], 434, 1.5);
     EXPECT_FALSE(run.State("picker.json")["popup"].is_null());
+    EXPECT_TRUE(run.State("closed.json")["popup"].is_null());
+    EXPECT_EQ(run.State("closed.json")["ink"].size(), 0u);
     const Json drawn = run.State("drawn.json");
     EXPECT_TRUE(drawn["popup"].is_null());
     EXPECT_EQ(drawn["mode"], "INK");

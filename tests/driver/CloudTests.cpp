@@ -244,7 +244,8 @@ call Cloud ONEDRIVE GetRemoteFiles
 state listed.json
 call Cloud ONEDRIVE Login
 wait 1
-click "Cancel Button"
+down "Cancel Button"
+up "Cancel Button"
 wait 1
 state cancelled.json
 call Cloud ONEDRIVE GetRemoteFiles

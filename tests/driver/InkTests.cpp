@@ -77,7 +77,8 @@ move 407 298
 frames 2
 up 407 298
 wait 0.5
-tap 500 300
+down 500 300
+up 500 300
 wait 0.5
 state drawn.json
 )");

@@ -99,7 +99,7 @@ click "Animation Tab Toggle"
 frames 60
 )";
     for (int i = 0; i < 14; ++i)
-        script += "tap 520 734\nwait 0.3\n"; // the plus; beside it is the bin
+        script += "down 520 734\nup 520 734\nwait 0.7\n"; // the plus; beside it is the bin
     const ScriptRun run(script + "state frames.json\n");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("frames.json")["board"]["frames"], 15);
@@ -138,16 +138,22 @@ up "Animation Tab Toggle"
 wait 0.5
 shot after.png
 state after.json
-tap "Animation Tab Toggle"
-state tapped.json
+click "No Button"
+drag 300 300 500 300
+wait 0.5
+down "Erase All Button"
+wait 0.5
+up "Erase All Button"
+wait 0.5
+state bin.json
 )");
     ASSERT_EQ(run.Errors(), "");
     const QRect above(200, 620, 200, 90); // the icon itself looks pressed meanwhile
     const auto seen = [&](const char* file) { return run.Picture(file).copy(above); };
     EXPECT_NE(seen("named.png"), seen("before.png"));
-    EXPECT_EQ(seen("after.png"), seen("before.png"));
-    EXPECT_EQ(run.State("after.json")["dialogs"], Json::array());
-    EXPECT_EQ(run.State("tapped.json")["dialogs"], Json({"ConfirmationDialog"}));
+    EXPECT_EQ(run.State("after.json")["dialogs"], Json({"ConfirmationDialog"})) << "and means it";
+    EXPECT_EQ(run.State("bin.json")["dialogs"], Json::array())
+        << "whoever had to read what it does still has to tap on it";
 }
 
 TEST(MainScreen, TheWordsOfEveryLanguageFitOnTheBar)

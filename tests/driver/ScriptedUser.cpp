@@ -265,13 +265,13 @@ void ScriptedUser::Do(const ScriptLine& given)
          {2, 4, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointPressed, FingerIn(l), SizeIn(l)); }}},
         {"move", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointMoved, FingerIn(l)); }}},
         {"up", {2, 3, [this](const ScriptLine& l) { Touch(l.Place(0), Qt::TouchPointReleased, FingerIn(l)); }}},
-        {"tap", {2, 2, [this](const ScriptLine& l) { Tap(l.Place(0)); }}},
+        {"tap", {2, 2, [this](const ScriptLine& l) { Click(l.Place(0)); }}},
         {"doubletap",
          {2, 2,
           [this](const ScriptLine& l) {
-              Touch(l.Place(0), Qt::TouchPointPressed);
-              Touch(l.Place(0), Qt::TouchPointReleased);
-              Tap(l.Place(0));
+              Tap(l.Place(0), 0.0);
+              Tap(l.Place(0), 0.0);
+              Frames(FramesIn(TAP_PAUSE));
           }}},
         {"rightclick", {2, 2, [this](const ScriptLine& l) { RightClick(l.Place(0)); }}},
         {"wheel", {3, 3, [this](const ScriptLine& l) { Wheel(l.Place(0), l.Number(2)); }}},
@@ -284,7 +284,12 @@ void ScriptedUser::Do(const ScriptLine& given)
         {"key", {1, 1, [this](const ScriptLine& l) { Chord(l.words[0]); }}},
         {"type", {0, ANY, [this](const ScriptLine& l) { Type(l.rest); }}},
         {"compose", {0, ANY, [this](const ScriptLine& l) { Compose(l.rest); }}},
-        {"click", {1, ANY, [this](const ScriptLine& l) { Click(l.words.join(' ')); }}},
+        {"click",
+         {1, ANY,
+          [this](const ScriptLine& l) {
+              Click(PlaceOf(l.words.join(' ')));
+              WaitWhileBusy();
+          }}},
         {"call", {1, ANY, [this](const ScriptLine& l) { Call(l.words[0], l.words.mid(1)); }}},
         {"random",
          {3, 3,
@@ -312,6 +317,9 @@ void ScriptedUser::Do(const ScriptLine& given)
     if (known == commands.end())
         throw ScriptError(QStringLiteral("unknown command \"%1\"").arg(line.command));
     line.Expect(known->second.fewest, known->second.most);
+    // Each tap slips another way, and a new line in a script changes no other one's.
+    const QString words = given.command + ' ' + given.words.join(' ');
+    m_Slips = Random(qChecksum(words.toUtf8()) + 65536 * m_Lines[words]++);
     known->second.run(line);
 }
 
@@ -371,10 +379,26 @@ void ScriptedUser::Touch(QPointF place, Qt::TouchPointState state, int finger, d
     Frames(1);
 }
 
-void ScriptedUser::Tap(QPointF place)
+void ScriptedUser::Tap(QPointF place, double seconds)
 {
+    constexpr float BESIDE = 3.0f; // pixels
+    constexpr float SLIP = 9.0f;
+    const auto anyWay = [this](float length) {
+        const float angle = m_Slips.Float(0.0f, 6.2832f);
+        return QPointF(length * std::cos(angle), length * std::sin(angle));
+    };
+    place += anyWay(m_Slips.Float(0.0f, BESIDE));
+    const QPointF slip = anyWay(SLIP);
     Touch(place, Qt::TouchPointPressed);
-    Touch(place, Qt::TouchPointReleased);
+    const int steps = std::max(1, FramesIn(seconds) - 1);
+    for (int i = 1; i <= steps; ++i)
+        Touch(place + slip * i / steps, Qt::TouchPointMoved);
+    Touch(place + slip, Qt::TouchPointReleased);
+}
+
+void ScriptedUser::Click(QPointF place)
+{
+    Tap(place, double(m_Slips.Float(0.05f, 0.3f)));
     Frames(FramesIn(TAP_PAUSE));
 }
 
@@ -506,12 +530,6 @@ ScriptLine ScriptedUser::WithPlaces(ScriptLine line) const
     }
     line.words = words;
     return line;
-}
-
-void ScriptedUser::Click(const QString& name)
-{
-    Tap(PlaceOf(name));
-    WaitWhileBusy();
 }
 
 void ScriptedUser::Call(const QString& name, const QStringList& arguments)

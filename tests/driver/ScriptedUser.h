@@ -2,6 +2,7 @@
 
 #include "engine/Event.h"
 #include "engine/Json.h"
+#include "engine/Random.h"
 #include "engine/Window.h"
 
 #include <QAbstractNativeEventFilter>
@@ -66,7 +67,8 @@ private:
     void Frames(int count);
     void WaitWhileBusy();
     void Touch(QPointF place, Qt::TouchPointState state, int finger = 1, double size = 1.0);
-    void Tap(QPointF place);
+    void Tap(QPointF place, double seconds); ///< as a finger does it: beside the middle, and it slips
+    void Click(QPointF place);               ///< and nothing else for a while
     void Drag(QPointF from, QPointF to, double seconds);
     void Mouse(QPointF place, Qt::MouseButtons buttons, Qt::MouseButton button, QEvent::Type type);
     void RightClick(QPointF place);
@@ -78,7 +80,6 @@ private:
     void Compose(const QString& word);
     QPointF PlaceOf(const QString& name) const;
     ScriptLine WithPlaces(ScriptLine line) const;
-    void Click(const QString& name);
     void Call(const QString& name, const QStringList& arguments);
     void Drop(const QString& file); ///< as a file manager does
     void Close();                   ///< the window, by its button
@@ -94,6 +95,8 @@ private:
     bool m_HasEnded = false;
     bool m_Acting = false;                                       ///< the events now sent are this user's
     std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
+    Random m_Slips{0};                                           ///< of this line's taps
+    std::map<QString, unsigned> m_Lines;                         ///< how often each one came
     Qt::KeyboardModifiers m_Modifiers;
     QString m_Composed; ///< the word that is not handed over yet
     QUrl m_Opened;

@@ -8,6 +8,7 @@
 #include <QQuickItem>
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -26,10 +27,12 @@ class Recorder : public Component
 {
 public:
     QStringList Seen;
+    std::vector<Input::Touch> Touches;
 
 protected:
     void OnFrame() override
     {
+        Touches.insert(Touches.end(), Input::Touches().begin(), Input::Touches().end());
         for (const Input::Touch& touch : Input::Touches())
             Seen.append(QString("%1 %2,%3")
                             .arg(QString("BMREC")[int(touch.phase)])
@@ -63,6 +66,7 @@ protected:
     QStringList Do(const QString& line)
     {
         m_Recorder->Seen.clear();
+        m_Recorder->Touches.clear();
         m_User.Do(ScriptLine::Parse(line));
         return m_Recorder->Seen;
     }
@@ -82,7 +86,6 @@ TEST_F(ScriptedUserTest, ActsAsAPersonDoes)
         const char* line;
         QStringList seen;
     } cases[] = {
-        {"tap 100 50", {"B 100,250", "E 100,250"}},
         {"drag 10 10 40 40 0.1 # three frames",
          {"B 10,290", "M 20,280", "M 30,270", "M 40,260", "R 40,260", "R 40,260", "E 40,260"}},
         {"rightclick 20 20", {"button 1"}},
@@ -91,6 +94,30 @@ TEST_F(ScriptedUserTest, ActsAsAPersonDoes)
     };
     for (const auto& [line, seen] : cases)
         EXPECT_EQ(Do(line), seen) << line << ": " << qPrintable(m_Recorder->Seen.join("; "));
+}
+
+TEST_F(ScriptedUserTest, SlipsWhileItTapsEachTimeAnotherWay)
+{
+    const Vector2 middle(100, 250);
+    std::set<std::pair<float, float>> ends;
+    for (int i = 0; i < 20; ++i) {
+        Do("tap 100 50 # again");
+        const std::vector<Input::Touch>& touches = m_Recorder->Touches;
+        const Vector2 from = touches.front().position, to = touches.back().position;
+        EXPECT_LE(Vector2::Distance(from, middle), 3.01f);
+        EXPECT_NEAR(Vector2::Distance(from, to), 9.0f, 0.01f);
+        EXPECT_TRUE(touches.size() >= 3 && touches.size() <= 10) << touches.size() << " frames"; // the last one ends it
+        ends.emplace(to.x, to.y);
+    }
+    EXPECT_EQ(ends.size(), 20u);
+
+    Do("doubletap 100 50");
+    std::vector<size_t> presses;
+    for (size_t i = 0; i < m_Recorder->Touches.size(); ++i)
+        if (m_Recorder->Touches[i].phase == Input::Phase::BEGAN)
+            presses.push_back(i);
+    ASSERT_EQ(presses.size(), 2u);
+    EXPECT_LT(presses[1] - presses[0], 6u) << "slower than 0.2 seconds";
 }
 
 TEST_F(ScriptedUserTest, UsesTheInterface)

@@ -40,8 +40,10 @@ TEST(View3D, ADefenderIsMovedAndPosedInTheStadium)
     EXPECT_TRUE(begun.State("flat.json")["view3D"].is_null());
     const Json seen = Described(begun.State("begun.json"), "Player 4")["screen"];
 
-    // Who is chosen comes into the middle of the picture.
-    const ScriptRun run(CORNER_KICK + QStringLiteral("tap %1 %2").arg(seen[0].get<int>()).arg(seen[1].get<int>()) + R"(
+    // Who is chosen comes into the middle of the picture. The finger slips while it taps.
+    const int x = seen[0].get<int>(), y = seen[1].get<int>();
+    const ScriptRun run(CORNER_KICK +
+                        QStringLiteral("down %1 %2\nmove %3 %4\nup %3 %4").arg(x).arg(y).arg(x + 7).arg(y - 5) + R"(
 frames 100
 state chosen.json
 drag 512 384 600 420

@@ -63,9 +63,9 @@ TEST_F(ExportTests, NothingIsLeftOfAVideoThatFails)
     Camera* camera = SceneObject::Create(QStringLiteral("Record camera"))->Add<Camera>();
     const QTemporaryDir home;
     const QString folder = home.filePath(QStringLiteral("video"));
-    ASSERT_TRUE(BoardExportManager::ExportAnim_StartVideo({8, 4}, folder, {camera}));
+    ASSERT_TRUE(BoardExportManager::ExportAnim_StartVideo({9, 5}, folder, {camera}));
     EXPECT_TRUE(BoardExportManager::ExportAnim_AddCurrentFrame(0));
-    EXPECT_TRUE(QFile::exists(folder + "/0.png"));
+    EXPECT_EQ(QImage(folder + "/0.png").size(), QSize(8, 4)) << "films need even sides";
     ASSERT_TRUE(QDir(folder).mkdir(QStringLiteral("1000.png"))); // in the way
     EXPECT_FALSE(BoardExportManager::ExportAnim_AddCurrentFrame(1000));
     EXPECT_FALSE(QFile::exists(folder + "/0.png"));

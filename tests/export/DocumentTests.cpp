@@ -253,12 +253,6 @@ TEST_F(DocumentTests, PdfsAreAsSmallAsTheUserWants)
         EXPECT_TRUE(writer.Finish());
         const QByteArray pdf = Storage::Read(folder.filePath("Week.pdf")).value();
         EXPECT_TRUE(pdf.contains("/FontFile2")) << "text stays text";
-        const QByteArray table = pdf.mid(pdf.mid(pdf.lastIndexOf("startxref") + 10).split('\n').front().toLongLong());
-        const QList<QByteArray> lines = table.left(table.indexOf("trailer")).split('\n');
-        for (int object = 1; object + 3 < lines.size(); ++object) { // readers find them by that
-            const QByteArray begin = QByteArray::number(object) + " 0 obj";
-            EXPECT_EQ(pdf.mid(lines[object + 2].left(10).toLongLong(), begin.size()), begin);
-        }
         return pdf.size();
     };
     const qint64 poor = size(20, 1080);

@@ -277,4 +277,15 @@ TEST_F(BoardImportManagerTests, WhoIsInNoAnimationStaysBehindWithHisLines)
     EXPECT_NE(board->m_Godfingers.godfingerList[0]->playerGuid, known) << "the light would fall on another player";
 }
 
+TEST_F(BoardImportManagerTests, AnimationsKeepTheGoalsOfThoseWhoCameOff)
+{
+    const Person known{9};
+    OpenProjectOf({{5}, known});
+    const auto board = OtherBoard<AnimatedBoardView>({{5}, known});
+    board->m_TeamView1.m_PlayerViewList[0]->m_AddedToAnimation = true;
+    board->m_TeamView1.m_PlayerViewList[1]->badges = {.outField = true, .goalCount = 1};
+    BoardImportManager::ImportBoard(board);
+    EXPECT_EQ(board->m_TeamView1.m_PlayerViewList[1]->badges.goalCount, 1);
+}
+
 } // namespace

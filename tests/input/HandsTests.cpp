@@ -1,3 +1,4 @@
+#include "engine/Screen.h"
 #include "input/InputFixture.h"
 #include "scene2d/ink/InkCollector.h"
 
@@ -86,6 +87,102 @@ TEST_F(Hands, AFingerIsForgottenWhenItLifts)
     Finger(1, Phase::ENDED, right + Vector2(3, 0));
     Frames(7);
     EXPECT_EQ(Lines(), 1u);
+}
+
+TEST_F(Hands, ATapSlipsAndMovesNothing)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE), other = AddItem(OBJECT_TYPE::CONE, {0.1f, 0.1f});
+    const Vector2 start = ScreenAt(*cone);
+    for (const float dpi : {96.0f, 264.0f}) { // as on a tablet that nobody told to enlarge anything
+        Screen::SetSize(1024, 768, 96.0f, dpi);
+        const Vector2 slip(0.06f * dpi, -0.07f * dpi);
+        for (const int frames : {1, 12, 20}) { // a tap, one that takes its time, a long press
+            if (frames < 20)
+                ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*other)}, false); // else a tap opens none
+            Touch(Phase::BEGAN, start);
+            Touch(Phase::MOVED, start + slip);
+            Frames(frames);
+            Touch(Phase::ENDED, start + slip);
+            Frames(7);
+            EXPECT_EQ(Selected(), (std::vector<std::shared_ptr<void>>{cone})) << frames;
+            EXPECT_LT((ScreenAt(*cone) - start).Length(), 0.01f) << frames;
+            ToolbarController::CloseToolbars();
+        }
+        Drag({start, start + 2 * slip});
+        EXPECT_LT((ScreenAt(*cone) - start - 2 * slip).Length(), 0.5f) << "all the way";
+        Drag({start + 2 * slip, start});
+    }
+    Screen::SetSize(1024, 768);
+}
+
+TEST_F(Hands, APinchMovesDrawsAndErasesNothing)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    const Vector2 start = ScreenAt(*cone), other = start + Vector2(90, 0);
+    board->m_InkOverlay->CreateStrokeFromSpacePoints(
+        {cone->Position() - Vector3(5, 0), cone->Position() + Vector3(5, 0)});
+    for (const MODE mode : {MODE::MOVE_MODE, MODE::INK, MODE::INK_ERASE}) {
+        BoardManager::ChangeMode(mode);
+        Finger(1, Phase::BEGAN, start);
+        Finger(2, Phase::BEGAN, other);
+        for (int i = 1; i < 12; ++i) { // the thumb hardly moves
+            Finger(1, Phase::MOVED, start - Vector2(10.0f * float(i), 0));
+            Finger(2, Phase::MOVED, other + Vector2(4.0f * float(i), 0));
+        }
+        Finger(1, Phase::ENDED, start - Vector2(110, 0));
+        Finger(2, Phase::ENDED, other + Vector2(44, 0));
+        Frames(7);
+        EXPECT_EQ(ScreenAt(*cone), start);
+        EXPECT_EQ(Lines(), 1u) << int(mode);
+    }
+}
+
+TEST_F(Hands, ThePenLeadsBesideAHandThatWasThereFirst)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    const Vector2 start = ScreenAt(*cone);
+    BoardManager::ChangeMode(MODE::INK);
+    for (const int rest : {1, 20}) {
+        Finger(RESTING, Phase::BEGAN, {600, 300});
+        Finger(RESTING, Phase::MOVED, {603, 300});
+        Frames(rest);
+        for (const Vector2 place : {Vector2(300, 400), Vector2(350, 420), Vector2(400, 440)}) {
+            Input::AddPen(true, place);
+            Frames();
+        }
+        Input::AddPen(false, {400, 440});
+        Finger(RESTING, Phase::MOVED, {606, 300}); // in the same frame
+        Finger(RESTING, Phase::ENDED, {606, 300});
+        Frames(7);
+        ASSERT_EQ(Lines(), 1u) << rest;
+        const Vector3 end =
+            board->m_InkOverlay->Space().GetPointInWorldSpace(board->m_Ink->Strokes.back()->GetLastPoint());
+        EXPECT_LT((ScreenAt(end) - Vector2(400, 440)).Length(), 1.0f) << rest;
+        board->DeleteAllStrokes();
+    }
+    BoardManager::ChangeMode(MODE::MOVE_MODE);
+    Finger(RESTING, Phase::BEGAN, start);
+    Finger(RESTING, Phase::MOVED, start + Vector2(40, 0));
+    Input::AddPen(true, {300, 400});
+    Finger(RESTING, Phase::MOVED, start + Vector2(80, 0));
+    Finger(RESTING, Phase::ENDED, start + Vector2(80, 0));
+    Input::AddPen(false, {300, 400});
+    Frames(7);
+    EXPECT_NEAR(ScreenAt(*cone).x, start.x + 80, 0.5f) << "what a finger drags stays in its hand";
+}
+
+TEST_F(Hands, APalmErasesNothingAndAddsNobody)
+{
+    board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
+    const Vector2 line = ScreenAt(Vector3(0, 0));
+    for (const MODE mode : {MODE::INK_ERASE, MODE::FAST_MODE1}) {
+        BoardManager::ChangeMode(mode);
+        Finger(RESTING, Phase::BEGAN, line, Screen::Dpi());
+        Frames(10);
+        Finger(RESTING, Phase::ENDED, line);
+        EXPECT_EQ(Lines(), 1u);
+        EXPECT_FALSE(board->m_TeamView1.m_PlayerViewList[0]->m_InField);
+    }
 }
 
 TEST_F(Hands, EachTapAddsAPlayer)

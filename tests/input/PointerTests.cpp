@@ -1,5 +1,6 @@
 #include "board/AnimatedBoardView.h"
 #include "board/ink/InkDefines.h"
+#include "engine/Screen.h"
 #include "input/Drag.h"
 #include "input/InputFixture.h"
 #include "scene2d/ink/InkCollector.h"
@@ -251,6 +252,20 @@ TEST_F(Pointer, LockedStrokesDoNotShieldOthersFromTheEraser)
     BoardManager::ChangeMode(MODE::INK_ERASE);
     Tap(ScreenAt(Vector3(1, 0)));
     EXPECT_EQ(Strokes(), std::vector{locked->m_AssociatedStroke});
+}
+
+TEST_F(Pointer, ALineIsFoundFromAsFarBesideItInEveryWindow)
+{
+    board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
+    for (const auto& [width, height] : {std::pair(1024, 768), {768, 1024}, {2048, 768}}) {
+        Screen::SetSize(width, height);
+        Frames();
+        for (const float way : {7.0f, 11.0f}) {
+            Click(1, ScreenAt(Vector3(1, 0)) + Vector2(0, way));
+            EXPECT_EQ(Selected().size(), way < 8.0f ? 1u : 0u) << width << ' ' << way;
+        }
+    }
+    Screen::SetSize(1024, 768);
 }
 
 TEST_F(Pointer, WhatTheInterfaceHoldsIsNotDrawnOrDragged)

@@ -207,7 +207,7 @@ TEST_F(Possession, WhoeverLetsGoOfTheBallWhileItIsFreeHasItNoMore)
     setting(false);
     EXPECT_EQ(first->possessedBall, nullptr);
     EXPECT_EQ(first->GetPossessedBallGuid(), ball->GetGuid()) << "noted for those who have it on";
-    DragBallTo(first->Object()->Position() + Vector3(0.2f, 0));
+    DragBallTo(first->Object()->Position() + Vector3(0.4f, 0));
     EXPECT_EQ(first->GetPossessedBallGuid(), ball->GetGuid()) << "still beside him";
     setting(true);
     EXPECT_EQ(first->possessedBall, ball);

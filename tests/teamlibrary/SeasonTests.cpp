@@ -59,9 +59,27 @@ private:
     struct OldProject
     {
         QString path;
-        int board = 0;
+        size_t board = 0;
         Match match;
     };
+
+    using Boards = std::vector<std::shared_ptr<BoardView>>;
+
+    static Boards Joined(Boards boards, const Boards& animated)
+    {
+        boards.insert(boards.end(), animated.begin(), animated.end());
+        return boards;
+    }
+    /// But the hidden ones, as files have them.
+    static Boards AllBoards()
+    {
+        Boards boards = Joined(BoardManager::m_BoardViewList, BoardManager::m_AnimationBoardViewList);
+        std::erase_if(boards, [](const auto& board) {
+            return board == BoardManager::m_BoardViewList.front() ||
+                   board == BoardManager::m_AnimationBoardViewList.front();
+        });
+        return boards;
+    }
 
     // ---- What is there, as text
     static TeamModel& Home() { return *BoardManager::m_CurrentTeam1Model; }
@@ -75,6 +93,8 @@ private:
     }
     static QString PlaceOf(const PlayerView& view)
     {
+        if (view.m_Animated) // key frames say where
+            return view.m_AddedToAnimation ? QStringLiteral("moves") : QString();
         const Vector2 place = view.NormPosition();
         return view.m_InField ? QStringLiteral("%1 %2").arg(place.x, 0, 'f', 2).arg(place.y, 0, 'f', 2) : QString();
     }
@@ -89,7 +109,7 @@ private:
         for (const auto& view : On(*board)) {
             if (!HasGivenName(*view->Player()))
                 match.people[view->Player()->m_Name()] = TextOf(*view);
-            if (view->m_InField)
+            if (!PlaceOf(*view).isEmpty())
                 match.places << PlaceOf(*view);
         }
         match.places.sort();
@@ -312,7 +332,7 @@ private:
     {
         if (HasFatalFailure())
             return;
-        BoardManager::SelectBoard(0);
+        m_Random.Int(0, 2) == 0 ? BoardManager::SelectBoard(0) : BoardManager::SelectAnimationBoard(0);
         std::set<QString> playing;
         for (const PlayerModel& player : m_Squad)
             if (player.m_Lineup == LineupEnum::STARTER)
@@ -348,15 +368,29 @@ private:
         const QString path = Storage::Join(Storage::TemporaryFolder(), QStringLiteral("%1.pej2").arg(m_Old.size()));
         ASSERT_TRUE(FileSaveManager::SaveBoards(path));
         const Match& match = m_Matches[size_t(m_Random.Int(0, int(m_Matches.size())))];
-        const auto board = std::ranges::find(BoardManager::m_BoardViewList, match.board);
-        m_Old.push_back({path, int(board - BoardManager::m_BoardViewList.begin()) - 1, match}); // one is hidden
+        const Boards boards = AllBoards();
+        m_Old.push_back({path, size_t(std::ranges::find(boards, match.board) - boards.begin()), match});
+        OpenAgain(path);
+    }
+    void OpenAgain(const QString& path)
+    {
+        const Boards before = AllBoards();
+        BoardManager::OpenBoardFile(path, false, -1, QString(), {});
+        while (BoardManager::IsProjectBusy())
+            MainLoop::StepFrame();
+        const Boards after = AllBoards();
+        ASSERT_EQ(after.size(), before.size()) << Log();
+        for (Match& each : m_Matches)
+            each.board = after[size_t(std::ranges::find(before, each.board) - before.begin())];
+        ExpectAll();
     }
     void ImportOldMatch()
     {
         if (HasFatalFailure())
             return;
         const OldProject& old = m_Old[size_t(m_Random.Int(0, int(m_Old.size())))];
-        const auto board = FileOpenManager::OpenBoardFile(old.path).project->boards.at(size_t(old.board));
+        const auto project = FileOpenManager::OpenBoardFile(old.path).project;
+        const auto board = Joined(project->boards, project->animatedBoards).at(old.board);
         m_Log << "old match " + board->m_BoardName;
         BoardImportManager::ImportBoard(board);
         Match match = old.match;

@@ -567,6 +567,10 @@ TEST_F(PlayersTables, EmptyWhatPeopleHaveEmptied)
     EXPECT_EQ(back("fast").m_PlayerImageBin, "photo") << "no table tells it";
     EXPECT_EQ(back("Forward").m_Position, -1);
     EXPECT_EQ(back("Forward").m_Notes, "fast");
+    const QByteArray id = Guid::ToText(player.m_InternalPlayerId).toUtf8();
+    const qsizetype row = table.indexOf('\n') + 1;
+    const QByteArray cleared = QByteArray(table).replace(row, table.indexOf(id) - row, QByteArray(12, ','));
+    EXPECT_EQ(Read(cleared)->m_PlayerModelList.size(), 1u) << "no one is left there";
 }
 
 TEST_F(PlayersTables, AreReadWhateverColumnsPeopleRemove)

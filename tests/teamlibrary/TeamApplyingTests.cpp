@@ -132,9 +132,12 @@ TEST_F(TeamApplying, OnAFieldNextSeasonsSquadStandsWhereItPlays)
         Person saved[3]; ///< X, Y and Z, all of them new
         const char* names;
     } cases[] = {
-        {"by number", {{"", 5, STARTER}, {"2", 2, NONE}, {"1", 0, STARTER}}, "Z Y X"},
+        {"by number", {{"", 5, STARTER}, {"2", 2, STARTER}, {"1", 0, STARTER}}, "Z Y X"},
+        {"by number, where no one starts", {{"", 5, NONE}, {"2", 2, NONE}, {"1", 0, NONE}}, "Z Y X"},
+        {"a starter before the two, who is hurt", {{"2", 2, NONE}, {"", 3, STARTER}, {"1", 0, STARTER}}, "Z Y X"},
         {"a substitute's number", {{"1", 2, SUBS}, {"2", 2, SUBS}, {"", 5, SUBS}}, "X Y Z"},
         {"goalkeepers with other numbers", {{"5", 2, STARTER}, {"9", 5, STARTER}, {"12", 0, STARTER}}, "Z X Y"},
+        {"a club's list, by names", {{"19", 5, STARTER}, {"12", 0, STARTER}, {"4", 2, STARTER}}, "Y Z X"},
         {"a goalkeeper's number", {{"2", 0, STARTER}, {"1", 2, STARTER}, {"", 5, STARTER}}, "X Y Z"},
         {"coaches and second goalkeepers last", {{"7", 10, NONE}, {"12", 0, NONE}, {"5", 2, NONE}}, "Y Z X"},
         {"without anything in common", {{"", -1, NONE}, {"", -1, NONE}, {"", -1, NONE}}, "X Y Z"},

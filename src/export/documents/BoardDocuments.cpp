@@ -4,6 +4,7 @@
 #include "board/TeamModel.h"
 #include "engine/Camera.h"
 #include "engine/Picture.h"
+#include "engine/SceneRenderer.h"
 #include "export/BoardExportManager.h"
 #include "export/documents/Documents.h"
 #include "project/BoardThumbnails.h"
@@ -33,7 +34,10 @@ public:
         const QSize pixels = BoardExportManager::DrawableSize(wanted);
         if (!m_Target || QSize(m_Target->Width(), m_Target->Height()) != pixels)
             m_Target = std::make_shared<RenderTarget>(pixels.width(), pixels.height(), 2);
-        return BoardThumbnails::DrawBoardImage(board, m_Target)->ToImage();
+        const std::shared_ptr<Picture> picture = BoardThumbnails::DrawBoardImage(board, m_Target);
+        if (!SceneRenderer::HasRoomFor(*m_Target)) // it is black
+            throw std::bad_alloc();
+        return picture->ToImage();
     }
 
 private:

@@ -12,8 +12,6 @@
 #include <QPainter>
 #include <QPdfWriter>
 
-#include <map>
-
 namespace {
 
 constexpr int POINTS_PER_INCH = 72;
@@ -58,48 +56,6 @@ bool IsFurtherPage(const QString& path)
     return QImageReader(path, "jpeg").text(PageMark()) == FURTHER_PAGE;
 }
 
-/// In PDFs, Qt has all pictures as JPEGs of one quality. They get the one that the user wants: the file is written
-/// anew, object by object. Those with a mask stay, as they show what can't be written as text.
-QByteArray WithPicturesOf(int quality, const QByteArray& pdf)
-{
-    constexpr int ENTRY = 20; ///< bytes of the table that tells where each object begins
-    constexpr QByteArrayView TABLE("xref\n0 "), STREAM("stream\n"), END("startxref\n");
-    const auto numberAt = [&pdf](qsizetype place) {
-        return pdf.mid(place, pdf.indexOf('\n', place) - place).trimmed().toLongLong();
-    };
-    const qsizetype end = pdf.lastIndexOf(END) + END.size();
-    const qsizetype table = numberAt(end);
-    if (pdf.mid(table, TABLE.size()) != TABLE) // another Qt has another way
-        return pdf;
-    const qsizetype trailer = pdf.indexOf("trailer", table);
-    const qsizetype entries = trailer - numberAt(table + TABLE.size()) * ENTRY;
-    std::map<qsizetype, qsizetype> objects; // where each begins, and its entry
-    for (qsizetype entry = entries + ENTRY; entry < trailer; entry += ENTRY)
-        objects[pdf.mid(entry, 10).toLongLong()] = entry;
-
-    QByteArray smaller = pdf.left(objects.begin()->first);
-    QByteArray places = pdf.mid(table, trailer - table);
-    for (auto object = objects.begin(); object != objects.end(); ++object) {
-        places.replace(object->second - table, 10, QByteArray::number(smaller.size()).rightJustified(10, '0'));
-        const auto next = std::next(object);
-        const QByteArray old = pdf.mid(object->first, (next == objects.end() ? table : next->first) - object->first);
-        const qsizetype begin = old.indexOf(STREAM) + STREAM.size();
-        QByteArray head = old.left(begin);
-        QBuffer jpeg;
-        jpeg.open(QIODevice::WriteOnly);
-        if (head.contains("/DCTDecode") && !head.contains("/SMask") &&
-            QImage::fromData(old.mid(begin), "JPEG").save(&jpeg, "JPEG", quality) && jpeg.size() < old.size() - begin) {
-            const qsizetype length = head.indexOf("/Length ");
-            head.replace(length, head.indexOf('\n', length) - length, "/Length " + QByteArray::number(jpeg.size()));
-            smaller += head + jpeg.data() + "\nendstream\nendobj\n";
-        } else {
-            smaller += old;
-        }
-    }
-    const QByteArray newTable = QByteArray::number(smaller.size());
-    return smaller + places + pdf.mid(trailer, end - trailer) + newTable + "\n%%EOF\n";
-}
-
 } // namespace
 
 bool PageWriter::IsPdf(const QString& path)
@@ -108,7 +64,7 @@ bool PageWriter::IsPdf(const QString& path)
 }
 
 PageWriter::PageWriter(const QString& path, const QString& title, int resolution)
-    : m_Path(path), m_Resolution(resolution), m_JpegQuality(QualityDefines::GetJPEGQuality())
+    : m_Path(path), m_Resolution(resolution)
 {
     if (!IsPdf(path))
         return;
@@ -155,21 +111,17 @@ void PageWriter::Add(const Sheet& page)
     if (!m_Images.empty())
         image.setText(PageMark(), FURTHER_PAGE);
     QBuffer buffer(&m_Images.emplace_back());
-    if (!image.save(&buffer, "JPEG", m_JpegQuality))
+    if (!image.save(&buffer, "JPEG", QualityDefines::GetJPEGQuality()))
         throw std::bad_alloc();
-}
-
-void PageWriter::EndPages()
-{
-    m_Painter.reset();
-    m_Writer.reset();
 }
 
 bool PageWriter::Finish()
 {
-    EndPages();
-    if (m_Buffer)
-        return Storage::Write(m_Path, WithPicturesOf(m_JpegQuality, m_Pdf));
+    if (m_Writer) {
+        m_Painter.reset();
+        m_Writer.reset();
+        return Storage::Write(m_Path, m_Pdf);
+    }
     return !m_Images.empty() && FinishPictures();
 }
 
@@ -224,8 +176,10 @@ bool PageWriter::FinishPictures()
 
 bool PageWriter::WriteOnePage(const Picture& picture, const QString& path)
 {
-    PageWriter document(path, QString(), 0);
-    document.BeginPdfPage({double(picture.Width()), double(picture.Height())});
-    document.m_Painter->drawImage(document.m_Painter->window(), picture.ToImage());
+    const QSizeF size(picture.Width(), picture.Height());
+    Sheet page(size);
+    page.AddPicture(QRectF({}, size), [&picture](QSize) { return picture.ToImage(); });
+    PageWriter document(path, QString(), std::max(picture.Width(), picture.Height()));
+    document.Add(page);
     return document.Finish();
 }

@@ -30,7 +30,6 @@ public:
     void ReplaceEarlierPages() { m_Replaces = true; } ///< … or all of them go
 
     void Add(const Sheet& page);
-    void EndPages(); ///< there will be no more: the rest can be done on another thread
     bool Finish();
 
     /// A PDF that is as large in points as the picture is in pixels.
@@ -42,7 +41,6 @@ private:
 
     QString m_Path;
     int m_Resolution;
-    int m_JpegQuality;
     bool m_Replaces = false;
     QByteArray m_Pdf;
     std::unique_ptr<QBuffer> m_Buffer;

@@ -1,9 +1,11 @@
 #include "export/documents/Sheet.h"
 
 #include "engine/TextDrawing.h"
+#include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaManager.h"
 
 #include <QAbstractTextDocumentLayout>
+#include <QBuffer>
 #include <QFontMetricsF>
 #include <QPaintEngine>
 #include <QTextBlock>
@@ -43,10 +45,27 @@ double FittingSize(const QString& text, const Letters& letters, double width)
     return size;
 }
 
+bool IsPdf(const QPainter& painter)
+{
+    return painter.paintEngine()->type() == QPaintEngine::Pdf;
+}
+
+/// As the user wants it. A PDF keeps all pictures nearly as they are, and needs less room for what has lost details.
+QImage Compressed(const QImage& picture)
+{
+    QByteArray jpeg;
+    QBuffer buffer(&jpeg);
+    buffer.open(QIODevice::WriteOnly);
+    if (!picture.hasAlphaChannel())
+        picture.save(&buffer, "JPEG", QualityDefines::GetJPEGQuality());
+    const QImage compressed = QImage::fromData(jpeg);
+    return compressed.isNull() ? picture : compressed; // Qt reads none that is huge
+}
+
 /// PDFs take no emoji. What holds some becomes a picture there, drawn in the same places.
 bool IsPicture(const QPainter& painter, const QString& text, const QFont& font)
 {
-    return painter.paintEngine()->type() == QPaintEngine::Pdf && TextDrawing::HasColors(text, font);
+    return IsPdf(painter) && TextDrawing::HasColors(text, font);
 }
 
 /// Always as sharp as print can be: it stays text.
@@ -207,7 +226,7 @@ void Sheet::AddPicture(const QRectF& place, PictureOfSize picture)
             return;
         QRectF shown({}, QSizeF(image.size()).scaled(mirrored.size(), Qt::KeepAspectRatio));
         shown.moveCenter(mirrored.center());
-        painter.drawImage(shown, image);
+        painter.drawImage(shown, IsPdf(painter) ? Compressed(image) : image);
     });
 }
 

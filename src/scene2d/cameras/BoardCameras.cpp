@@ -10,6 +10,7 @@
 #include "scene2d/BoardLooks.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"
+#include "scene2d/ink/InkOverlay.h"
 
 #include <algorithm>
 
@@ -76,6 +77,8 @@ void BoardCameras::FitCameraToWindow()
         camera->FieldOfView = Camera::AngleForAspect(camera->FieldOfView, camera->Aspect() * reach, camera->Aspect());
         camera->FarPlane *= 2; // more is seen above
     }
+    if (const auto& ink = OpenProject::m_CurrentBoardView->m_InkOverlay)
+        ink->FollowCamera();
 }
 
 void BoardCameras::NextCamera()

@@ -63,6 +63,12 @@ void InkOverlay::ShowOnly(const StrokeList& strokes)
             object->ShowAsItIs();
 }
 
+void InkOverlay::FollowCamera()
+{
+    for (const auto& [stroke, object] : m_MapStrokeToGameObject)
+        object->FollowCamera();
+}
+
 void InkOverlay::ReleaseAll()
 {
     for (const auto& [stroke, object] : m_MapStrokeToGameObject)

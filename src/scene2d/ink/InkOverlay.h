@@ -40,6 +40,7 @@ public:
     void VisibleEnableWithoutRendering() { m_Visible = true; }
     void Refresh(); ///< shows those that are hidden
     void ShowOnly(const StrokeList& strokes);
+    void FollowCamera(); ///< it shows the board from elsewhere, or in a window of another size
     /// Drops all stroke objects; the ink stays.
     void ReleaseAll();
     /// Begins anew with the strokes that the ink has now.

@@ -5,6 +5,7 @@
 #include "engine/Collider.h"
 #include "engine/Screen.h"
 #include "scene2d/SelectionMarks.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkRenderer.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "shell/QualityDefines.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr float REFERENCE_HEIGHT = 768.0f;
 constexpr float EDGE = 1.5f * DrawingAttributes::UNITS_PER_PIXEL;
 
 /// Around the ink: whatever its colour, one of both stands out on grass, wood and ice.
@@ -45,8 +45,9 @@ float TouchMargin()
     if (!QualityDefines::GetIncreasedInkTouch() || !RemoteSettingsWrapper::GetBool("INFLATE_INK_TOUCH", true))
         return 0.0f;
     const int divisor = std::max(1, RemoteSettingsWrapper::GetInt("INFLATE_INK_TOUCH_WIDTH_DPI_DIVIDE", 8));
-    return Screen::Dpi() / float(divisor) * DrawingAttributes::UNITS_PER_PIXEL * REFERENCE_HEIGHT /
-           float(Screen::Height());
+    const Camera* camera = BoardCameras::mainCamera();
+    const float pixelsPerUnit = camera ? Camera::View(*camera).ScaleAt({}) : 1.0f / DrawingAttributes::UNITS_PER_PIXEL;
+    return Screen::Dpi() / float(divisor) / pixelsPerUnit;
 }
 
 bool IsFilled(const Stroke& stroke)
@@ -161,6 +162,12 @@ void StrokeGameObject::Refresh()
     Redraw();
 }
 
+void StrokeGameObject::FollowCamera()
+{
+    if (m_Object && m_TouchMargin != TouchMargin())
+        BuildCollider(SpacePoints());
+}
+
 void StrokeGameObject::Move(Vector3 way)
 {
     if (!m_Object)
@@ -239,7 +246,8 @@ void StrokeGameObject::BuildMesh(std::vector<Vector3> points)
 void StrokeGameObject::BuildCollider(const std::vector<Vector3>& points)
 {
     const DrawingAttributes attributes = m_AssociatedStroke->DrawingAttributes.value_or(DrawingAttributes());
-    FlatShapes::Triangles shape = Shape(points, attributes.WorldWidth(), TouchMargin() / 2.0f);
+    m_TouchMargin = TouchMargin();
+    FlatShapes::Triangles shape = Shape(points, attributes.WorldWidth(), m_TouchMargin / 2.0f);
     m_Object->Find<MeshCollider>()->SetTriangles(std::move(shape.Points), std::move(shape.Indices));
 }
 

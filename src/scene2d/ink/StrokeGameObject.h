@@ -34,6 +34,7 @@ public:
     void Hide();
     /// The stroke has other points or attributes.
     void Refresh();
+    void FollowCamera(); ///< so that a finger finds it as easily from near and far
     /// Follows the pointer; Refresh() takes it back to where its points are.
     void Move(Vector3 way);
     void SetShadow(bool active); ///< the path of something in the air
@@ -81,6 +82,7 @@ private:
     Handle<SceneObject> m_Object;
     InkSpace m_PlacedIn{Bounds()};
     std::array<Part, LEVELS> m_Drawn;
+    float m_TouchMargin = 0.0f;
     std::uint8_t m_DrawnTransparency = 0;
     bool m_HasShadow = false;
     bool m_HasRing = false;

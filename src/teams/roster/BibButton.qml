@@ -32,7 +32,7 @@ Item {
 
         anchors.fill: parent
         hint: QuendaText.BIB_LABEL
-        onClicked: if (!hasToldName) look.clicked()
+        onClicked: look.clicked()
     }
 
     Accessible.role: Accessible.Button

@@ -95,7 +95,7 @@ Item {
 
             anchors.fill: parent
             hint: picture.isEmpty ? "" : QuendaText.PHOTO_LABEL
-            onClicked: if (!hasToldName) page.dialog.OnPhotoButtonClicked()
+            onClicked: page.dialog.OnPhotoButtonClicked()
         }
 
         Accessible.role: Accessible.Button

@@ -29,6 +29,7 @@ DialogFrame {
             enabled: look.dialog.roster.canRemove
             icon: "bin"
             name: QuendaText.Own.removePlayer
+            subject: pager.currentItem?.player
             color: Theme.danger
             onClicked: look.dialog.DeleteCurrentItem()
         },

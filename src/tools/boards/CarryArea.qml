@@ -26,7 +26,7 @@ HintArea {
     onPositionChanged: mouse => {
         if (item.isCarried) {
             item.scroll.carryTo(place());
-        } else if (pressed && Math.abs(mouse.x - pressedAt.x) > 10) {
+        } else if (pressed && Math.abs(mouse.x - pressedAt.x) > Qt.styleHints.startDragDistance) {
             isTap = false;
             hold.stop();
         }

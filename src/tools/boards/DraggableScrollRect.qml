@@ -59,7 +59,7 @@ ListView {
     highlightFollowsCurrentItem: false
     snapMode: ListView.SnapToItem
     boundsBehavior: Flickable.StopAtBounds
-    interactive: range > 0 && !isCarrying
+    interactive: !isCarrying
     clip: true
     onVisibleChanged: cancel()
     onCountChanged: cancel()

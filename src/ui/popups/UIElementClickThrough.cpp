@@ -1,8 +1,28 @@
 #include "ui/popups/UIElementClickThrough.h"
 
+#include "engine/Screen.h"
+
 #include <QGuiApplication>
 #include <QQuickWindow>
 #include <QStyleHints>
+
+#include <cmath>
+
+namespace {
+
+/// A finger slips while it taps.
+bool HasSlippedOnly(const QEventPoint& finger, const QQuickWindow& window)
+{
+    const QPointF way = (finger.scenePosition() - finger.scenePressPosition()) * window.effectiveDevicePixelRatio();
+    return std::hypot(way.x(), way.y()) <= qreal(Screen::FingerSlip());
+}
+
+bool IsClick(QPointF from, QPointF to)
+{
+    return (to - from).manhattanLength() < QGuiApplication::styleHints()->startDragDistance();
+}
+
+} // namespace
 
 UIElementClickThrough::UIElementClickThrough(QQuickItem* parent) : QQuickItem(parent)
 {
@@ -33,11 +53,12 @@ bool UIElementClickThrough::eventFilter(QObject*, QEvent* event)
     if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::MouseButtonRelease &&
         event->type() != QEvent::TouchBegin && event->type() != QEvent::TouchEnd)
         return false;
-    const QPointF place = static_cast<QPointerEvent*>(event)->points().first().scenePosition();
+    const QEventPoint& point = static_cast<QPointerEvent*>(event)->points().first();
+    const QPointF place = point.scenePosition();
     if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
         m_Pressed = IsBesidePopUp(place) ? std::optional(place) : std::nullopt;
     else if (const std::optional<QPointF> pressed = std::exchange(m_Pressed, std::nullopt))
-        if ((place - *pressed).manhattanLength() < QGuiApplication::styleHints()->startDragDistance())
+        if (event->type() == QEvent::TouchEnd ? HasSlippedOnly(point, *window()) : IsClick(*pressed, place))
             Q_EMIT clicked();
     return false;
 }
@@ -49,23 +70,32 @@ void UIElementClickThrough::touchEvent(QTouchEvent* event)
         m_Pressed.reset();
     else if (finger.state() == QEventPoint::Pressed)
         m_Pressed = finger.position();
-    else if (finger.state() == QEventPoint::Updated)
-        MoveTo(finger.position());
+    else if (!HasSlippedOnly(finger, *window()))
+        Drag();
     else if (finger.state() == QEventPoint::Released)
-        ReleaseAt(finger.position());
+        Release();
 }
 
-void UIElementClickThrough::MoveTo(QPointF place)
+void UIElementClickThrough::mouseMoveEvent(QMouseEvent* event)
 {
-    if (!m_Pressed || (place - *m_Pressed).manhattanLength() < QGuiApplication::styleHints()->startDragDistance())
-        return;
-    const QPointF from = *std::exchange(m_Pressed, std::nullopt);
-    Q_EMIT dragged(from);
+    if (m_Pressed && !IsClick(*m_Pressed, event->position()))
+        Drag();
 }
 
-void UIElementClickThrough::ReleaseAt(QPointF place)
+void UIElementClickThrough::mouseReleaseEvent(QMouseEvent* event)
 {
-    MoveTo(place); // it may have come this far in one go
+    mouseMoveEvent(event); // it may have come this far in one go
+    Release();
+}
+
+void UIElementClickThrough::Drag()
+{
+    if (const std::optional<QPointF> from = std::exchange(m_Pressed, std::nullopt))
+        Q_EMIT dragged(*from);
+}
+
+void UIElementClickThrough::Release()
+{
     if (std::exchange(m_Pressed, std::nullopt))
         Q_EMIT clicked();
 }

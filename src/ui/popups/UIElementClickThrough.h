@@ -27,14 +27,14 @@ protected:
     void itemChange(ItemChange change, const ItemChangeData& data) override;
     bool eventFilter(QObject* target, QEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override { m_Pressed = event->position(); }
-    void mouseMoveEvent(QMouseEvent* event) override { MoveTo(event->position()); }
-    void mouseReleaseEvent(QMouseEvent* event) override { ReleaseAt(event->position()); }
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
     /// Fingers do not act as the mouse here: one that rests beside the pop-up would keep the others from it.
     void touchEvent(QTouchEvent* event) override;
 
 private:
-    void MoveTo(QPointF place);
-    void ReleaseAt(QPointF place);
+    void Drag();
+    void Release();
     bool IsBesidePopUp(QPointF scene) const;
 
     QPointer<QQuickItem> m_PopUp;

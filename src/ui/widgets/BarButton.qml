@@ -79,5 +79,6 @@ Item {
         button: look.button
         name: look.name
         hint: look.shownText ? "" : look.name
+        takesAway: look.icon === "bin"
     }
 }

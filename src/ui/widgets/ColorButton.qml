@@ -26,7 +26,7 @@ Item {
 
         anchors.fill: parent
         hint: QuendaText.COLOR_LABEL
-        onClicked: if (!hasToldName) look.clicked()
+        onClicked: look.clicked()
     }
 
     Accessible.role: Accessible.Button

@@ -12,6 +12,10 @@ T.ComboBox {
     implicitHeight: Theme.touchSize
     font.pixelSize: Theme.textSize
 
+    ScrollGuard {
+        control: box
+    }
+
     // Beside the sign at the end of the line, whatever language the words are in.
     component Words: ThemedText {
         property bool mirrored: box.mirrored
@@ -51,6 +55,10 @@ T.ComboBox {
         implicitHeight: Theme.touchSize
         text: box.textAt(index)
         highlighted: box.highlightedIndex === index
+
+        ScrollGuard {
+            control: entry
+        }
 
         background: Rectangle {
             radius: Theme.radius

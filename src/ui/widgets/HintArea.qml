@@ -5,7 +5,9 @@ import Veldrin
 TouchArea {
     property string hint
     property bool hasLongPress: false // a finger that stays does something here
-    property bool hasToldName: false  // to this finger: lifting it does nothing
+    property bool takesAway: false    // then whoever had to read what it does still has to tap on it
+    property bool hasToldName: false  // to this finger
+    readonly property bool isHeldBack: takesAway && hasToldName // lifting the finger does nothing
 
     hoverEnabled: true
     onContainsMouseChanged: containsMouse && hint ? Hints.Offer(this, hint, false) : Hints.Withdraw(this)

@@ -10,6 +10,7 @@ Item {
     property var theme: Theme // whose colours it has
     property color color: theme.mute
     property alias size: glyph.size
+    property alias subject: area.subject // of a tap, where that changes
 
     signal clicked
 
@@ -37,7 +38,8 @@ Item {
 
         anchors.fill: parent
         hint: look.name
-        onClicked: if (!hasToldName) look.clicked()
+        takesAway: look.icon === "bin"
+        onClicked: if (!isHeldBack) look.clicked()
     }
 
     Accessible.role: Accessible.Button

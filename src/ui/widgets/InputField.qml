@@ -38,4 +38,15 @@ T.TextField {
         verticalAlignment: Text.AlignVCenter
         elide: Text.ElideRight
     }
+    TouchArea { // a finger that scrolls opens no keyboard
+        anchors.fill: parent
+        enabled: !field.activeFocus
+        fingersOnly: true
+        onClicked: mouse => {
+            field.pressed(mouse);
+            field.forceActiveFocus(Qt.MouseFocusReason);
+            field.cursorPosition = field.positionAt(mouse.x - field.leftPadding, mouse.y);
+            field.released(mouse);
+        }
+    }
 }

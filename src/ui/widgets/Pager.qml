@@ -23,6 +23,8 @@ Item {
     ListView {
         id: list
 
+        property real dragFrom
+
         function turnTo(page, glides) {
             highlightMoveDuration = glides ? 2 * Theme.motion : 0;
             currentIndex = page;
@@ -31,11 +33,17 @@ Item {
         width: parent.width
         height: parent.height - arrows.height
         orientation: ListView.Horizontal
-        snapMode: ListView.SnapOneItem
+        snapMode: ListView.SnapToItem
+        maximumFlickVelocity: 0 // a swipe turns one page, however fast
         highlightRangeMode: ListView.StrictlyEnforceRange
         boundsBehavior: Flickable.StopAtBounds
         clip: true
         onCurrentIndexChanged: if (moving && currentIndex !== look.pages.currentPage) look.pages.LerpToPage(currentIndex)
+        onDragStarted: {
+            dragFrom = contentX;
+            look.pages.OnBeginDrag();
+        }
+        onDragEnded: look.pages.OnEndDrag((QuendaText.isRightToLeft ? -1 : 1) * (contentX - dragFrom))
         Component.onCompleted: turnTo(look.pages.currentPage, false)
     }
     Row {

@@ -10,7 +10,7 @@ HintArea {
     onPressed: button.OnPointerDown()
     onReleased: button.OnPointerUp()
     onCanceled: button.OnPointerUp()
-    onClicked: if (!hasToldName) button.OnPointerClick()
+    onClicked: if (!isHeldBack) button.OnPointerClick()
 
     Accessible.role: Accessible.Button
     Accessible.name: name

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "engine/Clock.h"
+
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 
 /// Pages side by side, one of them on show. A swipe turns to the next one, arrows go round. Belongs to its controller;
@@ -49,6 +52,21 @@ public:
     Q_INVOKABLE void OnLeftArrowClicked() { LerpToPage(currentPage > 0 ? currentPage - 1 : pageCount - 1); }
     Q_INVOKABLE void OnRightArrowClicked() { LerpToPage(currentPage < pageCount - 1 ? currentPage + 1 : 0); }
 
+    /// A finger takes hold of the pages …
+    Q_INVOKABLE void OnBeginDrag()
+    {
+        dragStart = Clock::RealTime();
+        dragPage = currentPage;
+    }
+    /// … and lets go, so far on the way to the next one. Whoever is slow gets the nearest, to which the look glides.
+    Q_INVOKABLE void OnEndDrag(qreal way)
+    {
+        constexpr double fastSwipeTimeThreshold = 0.3; // seconds
+        constexpr qreal fastSwipeDistanceThreshold = 10.0;
+        if (Clock::RealTime() - dragStart < fastSwipeTimeThreshold && std::fabs(way) > fastSwipeDistanceThreshold)
+            LerpToPage(dragPage + (way > 0 ? 1 : -1));
+    }
+
     int CurrentPage() const { return currentPage; }
     QString Indicator() const { return QStringLiteral("%1/%2").arg(currentPage + 1).arg(pageCount); }
 
@@ -66,4 +84,6 @@ private:
 
     int pageCount = 0;
     int currentPage = -1;
+    int dragPage = -1; ///< on show when the drag began
+    double dragStart = 0.0;
 };

@@ -23,7 +23,7 @@ Rectangle {
 
         anchors.fill: parent
         hint: tile.text ? "" : tile.name
-        onClicked: if (!hasToldName) tile.clicked()
+        onClicked: tile.clicked()
     }
 
     Accessible.role: Accessible.Button

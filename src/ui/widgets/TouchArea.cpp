@@ -9,21 +9,29 @@ TouchArea::TouchArea(QQuickItem* parent) : QQuickMouseArea(parent)
     connect(this, &QQuickMouseArea::preventStealingChanged, this, [this] { setKeepTouchGrab(preventStealing()); });
 }
 
+void TouchArea::mousePressEvent(QMouseEvent* event)
+{
+    if (m_FingersOnly && event->source() == Qt::MouseEventNotSynthesized)
+        event->ignore();
+    else
+        QQuickMouseArea::mousePressEvent(event);
+}
+
 void TouchArea::touchEvent(QTouchEvent* event)
 {
     bool isTaken = m_Finger.has_value();
     for (const QEventPoint& point : event->points()) {
         if (point.state() == QEventPoint::Pressed && !m_Finger) {
             isTaken = Press(*event, point);
-        } else if (point.id() != m_Finger) {
             continue;
-        } else if (point.state() == QEventPoint::Updated) {
-            Send(QEvent::MouseMove, *event, point);
-        } else if (point.state() == QEventPoint::Released) {
-            m_Finger.reset();
-            Send(QEvent::MouseButtonRelease, *event, point);
-            setHovered(false);
         }
+        if (point.id() != m_Finger)
+            continue;
+        LetGoOfScrolling(point);
+        if (point.state() == QEventPoint::Updated && !m_IsIdle)
+            Send(QEvent::MouseMove, *event, point);
+        else if (point.state() == QEventPoint::Released)
+            Release(*event, point);
     }
     event->setAccepted(isTaken);
 }
@@ -31,11 +39,19 @@ void TouchArea::touchEvent(QTouchEvent* event)
 bool TouchArea::Press(const QTouchEvent& touch, const QEventPoint& point)
 {
     const QStyleHints& hints = *QGuiApplication::styleHints();
-    const bool isSecond = touch.timestamp() - m_LastPressTime < ulong(hints.mouseDoubleClickInterval()) &&
+    const ulong interval = ulong(hints.mouseDoubleClickInterval());
+    m_Finger = point.id();
+    m_Scrolling.Press(*this, point.scenePosition());
+    m_IsIdle =
+        isEnabled() && (m_Scrolling.Scrolls(*this, point.scenePosition()) ||
+                        (s_LastTap && touch.timestamp() - s_LastTap->time < interval && HasComeBelow(*s_LastTap)));
+    if (m_IsIdle)
+        return true;
+
+    const bool isSecond = touch.timestamp() - m_LastPressTime < interval &&
                           (point.scenePosition() - m_LastPress).manhattanLength() < hints.touchDoubleTapDistance();
     m_LastPress = point.scenePosition();
     m_LastPressTime = isSecond ? 0 : touch.timestamp();
-    m_Finger = point.id();
     if (!Send(QEvent::MouseButtonPress, touch, point)) {
         m_Finger.reset();
         return false;
@@ -43,6 +59,32 @@ bool TouchArea::Press(const QTouchEvent& touch, const QEventPoint& point)
     if (isSecond)
         Send(QEvent::MouseButtonDblClick, touch, point);
     return true;
+}
+
+bool TouchArea::HasComeBelow(const Tap& tap) const
+{
+    const bool isSame = tap.area == this && tap.subject == m_Subject;
+    return !isSame && contains(mapFromScene(tap.place));
+}
+
+/// As if the list had taken the finger, which it does only while it can move.
+void TouchArea::LetGoOfScrolling(const QEventPoint& point)
+{
+    if (m_IsIdle || keepTouchGrab() || !m_Scrolling.Scrolls(*this, point.scenePosition()))
+        return;
+    m_IsIdle = true;
+    QQuickMouseArea::touchUngrabEvent();
+    setHovered(false);
+}
+
+void TouchArea::Release(const QTouchEvent& touch, const QEventPoint& point)
+{
+    m_Finger.reset();
+    if (m_IsIdle)
+        return;
+    s_LastTap = {touch.timestamp(), m_LastPress, this, m_Subject};
+    Send(QEvent::MouseButtonRelease, touch, point);
+    setHovered(false);
 }
 
 bool TouchArea::Send(QEvent::Type type, const QTouchEvent& touch, const QEventPoint& point)

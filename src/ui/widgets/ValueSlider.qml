@@ -9,6 +9,10 @@ T.Slider {
     implicitWidth: 216
     implicitHeight: Theme.touchSize
 
+    ScrollGuard {
+        control: slider
+    }
+
     background: Rectangle {
         x: slider.leftPadding
         y: (slider.height - height) / 2

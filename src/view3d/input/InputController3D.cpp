@@ -96,7 +96,7 @@ void InputController3D::OnCreated()
 
 void InputController3D::OnLateFrame()
 {
-    m_Finger.Read(false); // two lead the camera
+    m_Finger.Read({.isInHand = true}); // two lead the camera
     const Input::Touch* const touch = m_Finger.Touch();
     const Phase phase = touch                    ? touch->phase
                         : Input::IsButtonDown(0) ? Phase::BEGAN

@@ -94,7 +94,7 @@ PopUpFrame {
                     hint: QuendaText.Own["camera" + (place.isCenter ? "Center" : place.modelData.yaw)]
                     onEntered: look.pointedAt = place.index
                     onExited: look.pointedAt = -1
-                    onClicked: if (!hasToldName) look.popUp.CameraItemClicked(place.index)
+                    onClicked: look.popUp.CameraItemClicked(place.index)
                 }
 
                 Accessible.role: Accessible.RadioButton
