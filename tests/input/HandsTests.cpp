@@ -196,6 +196,17 @@ TEST_F(Hands, ThePenGoesOnWhileTheHandSettlesAndLifts)
         EXPECT_NEAR(ScreenAt(board->m_InkOverlay->Space().GetPointInWorldSpace(point)).y, start.y, 1.0f);
 }
 
+TEST_F(Hands, APalmLeavesNoMarkWhenTheSystemTakesItAwayForThePen)
+{
+    BoardManager::ChangeMode(MODE::INK);
+    Finger(RESTING, Phase::BEGAN, {600, 300});
+    Finger(RESTING, Phase::MOVED, {606, 300});
+    Finger(RESTING, Phase::MOVED, {609, 304});
+    Finger(RESTING, Phase::CANCELLED, {609, 304});
+    Frames(7);
+    EXPECT_EQ(Lines(), 0u);
+}
+
 TEST_F(Hands, APalmErasesNothingAndAddsNobody)
 {
     board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
