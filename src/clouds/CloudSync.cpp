@@ -256,11 +256,12 @@ Task CloudSync::Run(Provider::SyncOperationFinished callback, QString baseFolder
             failed += failure.has_value();
             if (dialog.IsCancelled())
                 break;
+            const bool isCutOff = dialog.IsCutOff(!failure || !failure->IsOffline());
             if (!failure)
                 continue;
             refusals.Add(item.displayPath, failure->Text());
             isFull |= failure->Answer() == ServerAnswer::NO_ROOM;
-            if (failure->IsOffline() || failure->Answer() == ServerAnswer::TOO_OFTEN || !drive.provider->IsLogged()) {
+            if (isCutOff || failure->Answer() == ServerAnswer::TOO_OFTEN || !drive.provider->IsLogged()) {
                 failed = int(plan.size()) - succeeded; // the others would fail, too
                 break;
             }

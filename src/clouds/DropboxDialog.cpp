@@ -32,6 +32,8 @@ QString WarningOf(const DropboxItem& item)
         return text("syncChangedOnBoth");
     case Reason::DELETED_HERE:
         return text("syncDeletedHere");
+    case Reason::CHANGED_THERE_DELETED_HERE:
+        return text("syncChangedThereDeletedHere");
     case Reason::DELETED_THERE:
         return text("syncDeletedThere");
     case Reason::FOREIGN:
@@ -103,7 +105,7 @@ void DropboxDialog::FillLists()
         std::vector<TickList::Row> rows;
         for (const DropboxItem& item : dropboxItems)
             if (IsIn(item, download))
-                rows.push_back({item.displayPath, {}, item.performAction, {}, DetailOf(item)});
+                rows.push_back({item.displayPath, {}, item.performAction, {}, DetailOf(item), item.isForAll});
         (download ? downloadItems : uploadItems)->Set(std::move(rows));
     }
 }

@@ -51,6 +51,7 @@ struct DropboxItem
     DROPBOX_ACTION action;
     SyncOffer::Reason reason = SyncOffer::Reason::NEW;
     bool performAction = true;       ///< ticked
+    bool isForAll = true;            ///< the tick for all ticks it, too
     bool isTeam = false;             ///< a saved team, no project
     QDateTime localModificationTime; ///< of the version that counts, and then is on both sides
     QDateTime replacedTime;          ///< of the version on the other side

@@ -92,8 +92,11 @@ SyncOffer SyncOffer::For(const Question& question)
         return {Way::DOWNLOAD, Reason::NAMESAKE, false, false, true};
     if (!here && wasLeftThere && !isAnother && !IsChangedThere(*there, *note))
         return {Way::DOWNLOAD, Reason::LEFT_THERE, false, false, true};
-    if (!here && wasInStep)
-        return {Way::DOWNLOAD, Reason::DELETED_HERE, false, false, IsChangedThere(*there, *note)};
+    if (!here && wasInStep) {
+        const bool isChanged = IsChangedThere(*there, *note);
+        return {Way::DOWNLOAD, isChanged ? Reason::CHANGED_THERE_DELETED_HERE : Reason::DELETED_HERE, false, false,
+                isChanged};
+    }
     if (!there && wasInStep)
         return {Way::UPLOAD, Reason::DELETED_THERE, false, IsChangedHere(*here, *note, hashHere), false};
 

@@ -23,6 +23,7 @@ struct SyncOffer
         OLDER,           ///< the same, but by an older version, as from a backup
         CHANGED_ON_BOTH, ///< since they were in step
         DELETED_HERE,    ///< or moved
+        CHANGED_THERE_DELETED_HERE,
         DELETED_THERE,
         FOREIGN,   ///< it lay here before the account came
         NAMESAKE,  ///< the project here belongs to another of this name

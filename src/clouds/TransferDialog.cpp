@@ -41,10 +41,18 @@ std::function<void(float)> TransferDialog::Progress(const QString& name)
 {
     const QString text = QStringLiteral("%1/%2\n%3\n").arg(m_Number + 1).arg(m_Count).arg(name);
     Show(text + QStringLiteral("0%"), m_IsCancelled);
-    return [text, isCancelled = m_IsCancelled](float progress) {
-        if (progress > 0.0f)
-            Show(text + QStringLiteral("%1%").arg(std::lround(100.0f * progress)), isCancelled);
+    m_HasMoved = std::make_shared<bool>(false);
+    return [text, isCancelled = m_IsCancelled, hasMoved = m_HasMoved](float progress) {
+        if (progress <= 0.0f)
+            return;
+        *hasMoved = true;
+        Show(text + QStringLiteral("%1%").arg(std::lround(100.0f * progress)), isCancelled);
     };
+}
+
+bool TransferDialog::IsCutOff(bool isAnswered)
+{
+    return !std::exchange(m_WasAnswered, isAnswered) && !isAnswered && !*m_HasMoved;
 }
 
 Task TransferDialog::Run(Task transfer)

@@ -22,9 +22,14 @@ public:
     std::function<void(float progress)> Progress(const QString& name);
     /// Runs the next transfer to its end, whether or not it calls anyone back.
     Task Run(Task transfer);
+    /// To be told after each transfer whether it was answered. One may break off alone; true once the next one does not
+    /// even reach the other side: nor would the others.
+    bool IsCutOff(bool isAnswered);
 
 private:
     const int m_Count;
     int m_Number = 0;
+    bool m_WasAnswered = true;
+    std::shared_ptr<bool> m_HasMoved = std::make_shared<bool>(false); ///< the last one got somewhere
     const std::shared_ptr<bool> m_IsCancelled = std::make_shared<bool>(false);
 };

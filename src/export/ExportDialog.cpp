@@ -21,6 +21,7 @@
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/ProgramRun.h"
 #include "shell/QualityDefines.h"
+#include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/Board3DManager.h"
@@ -146,7 +147,8 @@ QString ExportDialog::OnlineService()
 
 bool ExportDialog::HasRepositories()
 {
-    return !Is3D() && !RepositoryManager::Instance().GetUploadPostProviders().empty();
+    return !Is3D() && RemoteSettingsWrapper::GetBool(QStringLiteral("SHOW_REPOSITORIES_SHARE_DIALOG"), true) &&
+           !RepositoryManager::Instance().GetUploadPostProviders().empty();
 }
 
 const ExportDialog::Preset* ExportDialog::CurrentPreset() const

@@ -70,7 +70,7 @@ Task OpenInTurn()
 
 Task OpenProjects()
 {
-    while (!Takeover::IsSafe())
+    while (!Takeover::IsAtRest())
         co_await Wait::NextFrame();
     if (MainButtons::is2DView && !DialogController::IsDialogOpen())
         MenuButtons::OpenButtonClicked();

@@ -3,12 +3,18 @@
 #include "engine/Text.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "shell/ProgramRun.h"
+#include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/UIUtils.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 #include <QPointer>
+
+bool CloudMenu::Has(CloudDrives::DRIVE drive)
+{
+    return RemoteSettingsWrapper::GetBool(QStringLiteral("SHOW_CLOUD_BUTTONS"), true) && CloudDrives::IsOffered(drive);
+}
 
 void CloudMenu::OpenSyncMenu(int drive)
 {

@@ -13,8 +13,8 @@ class CloudMenu : public QObject
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to the file browser")
-    Q_PROPERTY(bool hasDropbox READ HasDropbox CONSTANT)
-    Q_PROPERTY(bool hasGoogleDrive READ HasGoogleDrive CONSTANT)
+    Q_PROPERTY(bool hasDropbox READ HasDropbox NOTIFY Changed)
+    Q_PROPERTY(bool hasGoogleDrive READ HasGoogleDrive NOTIFY Changed)
     Q_PROPERTY(int openDrive MEMBER m_Drive NOTIFY Changed) ///< whose menu it is; -1: closed
     Q_PROPERTY(bool isLogged READ IsLogged NOTIFY Changed)
     Q_PROPERTY(bool canSync READ CanSync NOTIFY Changed)
@@ -39,8 +39,9 @@ private:
     void SyncFinished(CloudDrives::DRIVE drive, int succeeded, int failed,
                       const SyncManagerProvider::MaybeError& error);
 
-    static bool HasDropbox() { return CloudDrives::IsOffered(CloudDrives::DROPBOX); }
-    static bool HasGoogleDrive() { return CloudDrives::IsOffered(CloudDrives::GOOGLE); }
+    static bool Has(CloudDrives::DRIVE drive);
+    bool HasDropbox() const { return Has(CloudDrives::DROPBOX); }
+    bool HasGoogleDrive() const { return Has(CloudDrives::GOOGLE); }
     SyncManagerProvider* Provider() const
     {
         return m_Drive < 0 ? nullptr : CloudDrives::Get(CloudDrives::DRIVE(m_Drive));

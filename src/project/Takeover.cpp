@@ -98,16 +98,17 @@ bool Takeover::IsEdited()
     return OpenProject::m_CurrentFileEdited;
 }
 
-void Takeover::AskAndThen(std::function<void()> next)
+void Takeover::AskAndThen(std::function<void()> next, const QString& question)
 {
     if (!IsEdited())
         return next();
     using Result = ConfirmationDialog::DialogResult;
-    DialogController::OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaText::Confirmation::SAVE_CHANGES_TEXT(),
-                                             [next](Result::Value result) {
-                                                 if (result == Result::no)
-                                                     next();
-                                                 else if (result == Result::yes)
-                                                     SaveAndThen(next);
-                                             });
+    DialogController::OpenConfirmationDialog(
+        ConfirmationDialog::cancel, question.isEmpty() ? QuendaText::Confirmation::SAVE_CHANGES_TEXT() : question,
+        [next](Result::Value result) {
+            if (result == Result::no)
+                next();
+            else if (result == Result::yes)
+                SaveAndThen(next);
+        });
 }

@@ -33,7 +33,8 @@ bool IsEdited();
 bool HasFileOfItsOwn();
 /// Saves the project; `next` follows once that is done, and never if it is not.
 void SaveAndThen(std::function<void()> next);
-/// Asks whether to save unsaved changes first; `next` follows without them, too, but not after Cancel.
-void AskAndThen(std::function<void()> next);
+/// Asks whether to save unsaved changes first; `next` follows without them, too, but not after Cancel. `question`:
+/// where people have to know more.
+void AskAndThen(std::function<void()> next, const QString& question = {});
 
 } // namespace Takeover

@@ -8,7 +8,7 @@
 #include "repository/LumoProfile.h"
 #include "repository/TaxonomyManager.h"
 #include "shell/UserSettings.h"
-#include "videos/YoutubeVideoData.h"
+#include "videos/YoutubeController.h"
 
 #include <algorithm>
 
@@ -182,8 +182,13 @@ QString BoardRecords::ConvertVideoToIdsString(const std::vector<YoutubeVideoIDNa
     QStringList ids;
     for (const YoutubeVideoIDName& video : videos) {
         const QString& id = video.id.isEmpty() ? video.videoUrl : video.id;
+        const bool isLink = video.videoProvider == int(YoutubeVideoData::VIDEO_PROVIDER::LINK);
+        const auto whole = isLink ? YoutubeController::GetVideoFromUrl(id) : std::nullopt;
         if (video.videoProvider == provider && !id.isEmpty())
             ids << QString::fromLatin1(WebRequest::Escape(id));
+        else if (whole && int(whole->provider) == provider)
+            ids << QString::fromLatin1(WebRequest::Escape(whole->id));
     }
+    ids.removeDuplicates();
     return ids.join(QLatin1Char(','));
 }

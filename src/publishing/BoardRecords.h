@@ -142,6 +142,7 @@ public:
     /// None without videos.
     static std::optional<std::vector<BoardShortInfo::YoutubeVideo>>
     ConvertToYoutubeVideoArray(const std::vector<YoutubeVideoIDName>& videos);
-    /// "id,id": those of one provider.
+    /// "id,id": those of one provider, each once. Of a plain link to a moment of a video, also that video's: sites have
+    /// no player for links.
     static QString ConvertVideoToIdsString(const std::vector<YoutubeVideoIDName>& videos, int provider);
 };

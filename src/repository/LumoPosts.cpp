@@ -1,7 +1,4 @@
-#include "engine/FileTurn.h"
 #include "engine/TaskResult.h"
-#include "engine/UtcText.h"
-#include "engine/WallClock.h"
 #include "engine/WebRequest.h"
 #include "files/AndroidImportManager.h"
 #include "repository/KeptRepository.h"
@@ -14,7 +11,6 @@
 #include "shell/localisation/QuendaManager.h"
 
 #include <QScopeGuard>
-#include <QUrl>
 
 #include <algorithm>
 #include <set>
@@ -89,45 +85,6 @@ void AddProjects(const std::vector<LumoraProjects::Category>& categories,
             if (known && category.id != QLatin1String("all") && !category.languages.empty())
                 known->post->categories.emplace_back(category.id, category.languages.front().title);
         }
-}
-
-/// A post keeps its date when its author puts another project in the place of the first: only the address tells.
-struct SeenPost
-{
-    QString file; ///< its path on the web
-    QString date; ///< since when that one is there, as far as anyone here knows
-
-    void Members(auto& member)
-    {
-        member("file", file);
-        member("date", date);
-    }
-};
-
-/// Those that were replaced since they were last listed here are as new as that.
-void DateReplaced(const ProjectDefinitions& projects, const QString& notes)
-{
-    const FileTurn turn;
-    const std::optional<QString> text = CryptUtils::ReadJsonLocal(notes, true);
-    std::map<QString, SeenPost> seen;
-    if (text)
-        seen = JsonRecord::Parse<std::map<QString, SeenPost>>(text->toUtf8()).value_or(seen);
-    bool isNew = false;
-    for (const std::shared_ptr<ProjectDefinition>& project : projects) {
-        QString& date = project->associated_file_modified_at;
-        const QString file = QUrl(project->download_url).path();
-        SeenPost& post = seen[project->project_id];
-        const QString before = std::max(post.date, date); // as text, too, they follow one another
-        if (post.file != file) {
-            const bool isReplaced = !post.file.isEmpty() && before == post.date;
-            const QDateTime now = std::max(WallClock::Utc(), UtcText::Read(before).addSecs(1));
-            post = {file, isReplaced ? UtcText::From(now) : before};
-            isNew = true;
-        }
-        date = std::max(post.date, date);
-    }
-    if (isNew)
-        CryptUtils::WriteJsonLocal(notes, QString::fromUtf8(WriteJson(JsonRecord::Write(seen))), true);
 }
 
 } // namespace
@@ -231,7 +188,6 @@ TaskOf<IProjectSource::Listed> LumoProfile::GetAllProjects(Scopes)
             list.result = (*listing)->result;
         AddProjects((*listing)->categories, byId, list.projects);
     }
-    DateReplaced(list.projects, GetInternalDataLocalPath() + QStringLiteral("seen.json"));
     co_return list;
 }
 

@@ -309,14 +309,23 @@ TEST_F(CloudSyncTests, OnlyWhatWouldRefuseTheOthersTooEndsTheRun)
     account.Put("/There.pej2", Project("There"), NOON);
     drive.transferFails = [&](const QString& path) { return path == "/There.pej2" ? QString() : answers[0]; };
     EXPECT_EQ(Sync(), (Report{1, 4, "A: " + noRoom})) << "there is room here";
-    for (const auto& [error, told] :
-         {std::pair(QStringLiteral("Could not resolve host"), QuendaText::RepositoryErrors::NETWORK_ERROR()),
-          std::pair(QStringLiteral("429 Too Many Requests"), TextOf(ServerAnswer::TOO_OFTEN))}) {
-        drive.transfers.clear();
-        drive.transferFails = [&error = error](auto&) { return error; };
-        EXPECT_EQ(Sync(), (Report{0, 4, "A: " + told}));
-        EXPECT_EQ(drive.transfers.size(), 1u) << "nor would the others get through";
-    }
+    drive.transfers.clear();
+    drive.transferFails = [](auto&) { return QStringLiteral("429 Too Many Requests"); };
+    EXPECT_EQ(Sync(), (Report{0, 4, "A: " + TextOf(ServerAnswer::TOO_OFTEN)}));
+    EXPECT_EQ(drive.transfers.size(), 1u) << "nor would the others get through";
+
+    const QString offline = QuendaText::RepositoryErrors::NETWORK_ERROR();
+    drive.transferFails = [](const QString& path) { // on their way
+        return path == "/A.pej2" || path == "/B.pej2" ? QStringLiteral("Timeout was reached") : QString();
+    };
+    EXPECT_EQ(Sync(), (Report{2, 2, "A: " + offline + "\nB: " + offline}));
+    for (const char* name : {"C", "D"})
+        Make(QStringLiteral("%1.pej2").arg(name), Project("newer"), NOON.addSecs(60));
+    drive.transfers.clear();
+    drive.frames = [] { return 0; };
+    drive.transferFails = [](auto&) { return QStringLiteral("Could not resolve host"); };
+    EXPECT_EQ(Sync(), (Report{0, 4, "A: " + offline + "\nB: " + offline}));
+    EXPECT_EQ(drive.transfers.size(), 2u) << "the first one might have been to blame";
     drive.transferFails = [](const QString& path) { return path == "/A.pej2" ? QStringLiteral("400") : QString(); };
     EXPECT_EQ(Sync(), (Report{3, 1, "A: 400"}));
 }

@@ -78,7 +78,7 @@ TEST(SyncOffers, GoByWhatWasLastInStep)
         {"b9", "b9", "a8", "a8", Way::NONE, Reason::IN_STEP, false},
         // Gone from one, changed on the other or not
         {nullptr, "a8", "a8", "a8", Way::DOWNLOAD, Reason::DELETED_HERE, false},
-        {nullptr, "b9", "a8", "a8", Way::DOWNLOAD, Reason::DELETED_HERE, false},
+        {nullptr, "b9", "a8", "a8", Way::DOWNLOAD, Reason::CHANGED_THERE_DELETED_HERE, false},
         {"a8", nullptr, "a8", "a8", Way::UPLOAD, Reason::DELETED_THERE, false},
         {"b9", nullptr, "a8", "a8", Way::UPLOAD, Reason::DELETED_THERE, false},
         {nullptr, nullptr, "a8", "a8", Way::NONE, Reason::IN_STEP, false},

@@ -49,6 +49,24 @@ TEST_F(HandedOverTest, ALinkOpensTheChoiceOfProjects)
     EXPECT_EQ(run.State("s.json")["dialogs"], Json({"FileDialog"}));
 }
 
+TEST_F(HandedOverTest, ALinkToTheProjectsDoesNothingWhileADialogIsOpen)
+{
+    const ScriptRun run(R"(
+call OpenLoadTeamsDialog HOME
+wait 0.3
+call HandOver veldrin://open/projects
+wait 0.3
+state open.json
+click "Cancel Button"
+wait 0.5
+state closed.json
+)",
+                        {}, m_Home.path());
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("open.json")["dialogs"].size(), 1u);
+    EXPECT_EQ(run.State("closed.json")["dialogs"], Json::array());
+}
+
 TEST_F(HandedOverTest, ADroppedFileLosesNoChanges)
 {
     const ScriptRun run(QStringLiteral(R"(

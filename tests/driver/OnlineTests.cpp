@@ -97,7 +97,7 @@ TEST(OnlineService, OnePressFetchesWhatAPostsAuthorHasReplaced)
     posts = {site.Post(1, "Press", "a.pej2")};
     site.trouble = [&](const WebListener::Request& request) -> std::optional<QByteArray> {
         if (request.target == "/files/a.pej2") // which someone has fetched now
-            posts = {site.Post(1, "Press", "b.pej2")};
+            posts = {site.Post(1, "Press", "b.pej2", "2024-03-02T10:00:00")};
         return std::nullopt;
     };
     const ScriptRun run(LUMORA + R"(

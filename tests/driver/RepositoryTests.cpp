@@ -106,13 +106,15 @@ wait 1
 click "Sync All Button"
 wait 0.3
 state plan.json
+click "Select All Upload"
 click "Ok Button"
 wait 1
 state synced.json
 )");
     ASSERT_EQ(desk.Errors(), "");
     EXPECT_EQ(desk.State("browser.json")["repository"]["folders"], Json({"Drills"}));
-    EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner", true})}));
+    EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Drills/Corner", false})}));
+    EXPECT_TRUE(server.Find("Drills/Corner.pej2")->content == Storage::Read(Place("desk", "Drills/Corner.pej2")));
     EXPECT_EQ(server.projects.size(), 1u) << "no second one beside it";
 }
 
@@ -204,6 +206,7 @@ wait 1
 click "Sync All Button"
 wait 0.5
 state plan.json
+click "Select All Upload"
 click "Ok Button"
 )";
     };
@@ -284,6 +287,7 @@ wait 0.5
 )" + SignIn() + R"(
 click "Sync All Button"
 wait 0.5
+click "Select All Upload"
 click "Ok Button"
 wait 30
 click "Ok Button"
@@ -381,6 +385,7 @@ wait 0.5
 )" + SignIn() + R"(
 click "Sync All Button"
 wait 0.3
+click "Select All Upload"
 click "Ok Button"
 wait 1
 click "Ok Button"
@@ -413,22 +418,27 @@ wait 0.3
             .arg(minute)
             .arg(name, answer, answer == QByteArray("Yes") ? "click \"Ok Button\"\nwait 0.3" : "");
     };
-    const QString sync = R"(
+    const auto sync = [](const char* way) {
+        return QStringLiteral(R"(
 click "Sync All Button"
 wait 0.5
+click "Select All %1"
 state plan.json
 click "Ok Button"
 wait 1
 state synced.json
-)";
-    ASSERT_EQ(Run("tablet", save(0, "Lions", "Ok") + SignIn() + sync).Errors(), "");
-    const ScriptRun desk = Run("desk", SignIn() + sync + "click \"Ok Button\"\nclick \"Close Button\"\nwait 0.3\n" +
-                                           save(10, "Lions", "Yes") + BROWSE + sync);
+)")
+            .arg(way);
+    };
+    ASSERT_EQ(Run("tablet", save(0, "Lions", "Ok") + SignIn() + sync("Upload")).Errors(), "");
+    const ScriptRun desk =
+        Run("desk", SignIn() + sync("Download") + "click \"Ok Button\"\nclick \"Close Button\"\nwait 0.3\n" +
+                        save(10, "Lions", "Yes") + BROWSE + sync("Upload"));
     ASSERT_EQ(desk.Errors(), "");
     EXPECT_EQ(desk.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Lions", true})}));
     const QByteArray theirs = server.Find(".Teams/Lions.teams")->content;
 
-    QString ticked = sync;
+    QString ticked = sync("Upload");
     ticked.replace("state plan.json", "state plan.json\nclick \"Upload Lions\"");
     const ScriptRun tablet = Run("tablet", save(20, "Lions", "Yes") + save(1, "Bears", "Ok") + BROWSE + ticked);
     ASSERT_EQ(tablet.Errors(), "");
@@ -462,7 +472,7 @@ state plan.json
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.State("plan.json")["edited"], false);
-    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner", true})}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"], Json::array({Json::array({"Corner", false})}));
 }
 
 TEST_F(Repositories, WhoeverDeletesIsToldFromWhere)
@@ -544,7 +554,7 @@ click "Cancel Button"
 wait 0.3
 )" + again + "state again.json\n" + again + "state failed.json\n");
     ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("plan.json")["plan"]["download"], Json::array({Json::array({"Corner", true})}));
+    EXPECT_EQ(run.State("plan.json")["plan"]["download"], Json::array({Json::array({"Corner", false})}));
     EXPECT_TRUE(hasFailed);
     for (const char* state : {"again.json", "failed.json"}) {
         EXPECT_EQ(run.State(state)["repository"]["projects"].size(), 2u) << state;
@@ -802,7 +812,8 @@ wait 0.5
         };
         Storage::DeleteTree(m_Folder.filePath("tablet/data/InStep"));
         // Servers keep nothing that is replaced, so a person has to say it.
-        const QString tick = isUpload ? "click \"Select All Upload\"\n" : "";
+        const QString tick = isUpload ? "click \"Upload A\"\nclick \"Upload B\"\nclick \"Upload C\"\n"
+                                      : "click \"Select All Download\"\n";
         const ScriptRun killed = Run("tablet", BROWSE + R"(
 click "Sync All Button"
 wait 0.3

@@ -42,7 +42,12 @@ TEST_F(BoardRecordsTests, TellServersWhatTheCoachHasNoted)
     Current().m_NotesSpace = "20 x 30";
     Current().m_FC2 = "patience";
     Current().m_ActiveTaxonomyIndexesForProvider = {{"lumo", {1}}, {"club", {7, 5}}};
-    Link({{"a b", "A", {}, 0}, {"123", "B", {}, 1}, {"c", "C", {}, 0}, {{}, "D", "https://club.example/d", 2}});
+    Link({{"a b", "A", {}, 0},
+          {"123", "B", {}, 1},
+          {"c", "C", {}, 0},
+          {{}, "D", "https://club.example/d", 2},
+          {"https://youtu.be/abcdefghijk?t=90", "E", {}, 2},
+          {"https://youtu.be/abcdefghijk?t=95", "F", {}, 2}});
     const Json page = Page();
     EXPECT_EQ(page["filter_id"], Json({7, 5}));
     EXPECT_EQ(page["internal_board_id"], Json(Guid::ToText(Current().m_InternalId)));
@@ -55,9 +60,12 @@ TEST_F(BoardRecordsTests, TellServersWhatTheCoachHasNoted)
                                                       {"players", ""},
                                                       {"repetitions", ""},
                                                       {"rest", ""},
-                                                      {"youtube_ids", "a+b,c"},
+                                                      {"youtube_ids", "a+b,c,abcdefghijk"},
                                                       {"vimeo_ids", "123"},
-                                                      {"video_direct_links", "https%3A%2F%2Fclub.example%2Fd"},
+                                                      {"video_direct_links",
+                                                       "https%3A%2F%2Fclub.example%2Fd,"
+                                                       "https%3A%2F%2Fyoutu.be%2Fabcdefghijk%3Ft%3D90,"
+                                                       "https%3A%2F%2Fyoutu.be%2Fabcdefghijk%3Ft%3D95"},
                                                       {"FourCornersTechnical", ""},
                                                       {"FourCornersPhysical", ""},
                                                       {"FourCornersPsychological", "patience"},

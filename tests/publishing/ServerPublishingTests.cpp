@@ -252,18 +252,19 @@ TEST_F(ServerPublishingTests, ThePagesShowTheProjectThatGoesWithThem)
     };
     Current().m_BoardName = "Changed";
     BoardManager::SetEdited(true);
+    const QString path = BoardManager::m_CurrentBoardFile;
+    const std::optional<QByteArray> saved = Storage::Read(path);
+    session.Publish();
+    message->CancelButtonClicked();
+    EXPECT_FALSE(DialogController::Get<RepositoryPostInputDialog>()->IsShown());
     session.Publish();
     message->NoButtonClicked();
-    EXPECT_FALSE(DialogController::Get<RepositoryPostInputDialog>()->IsShown());
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
-    session.Publish();
-    message->YesButtonClicked();
-    ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::Get<RepositoryPostInputDialog>()->IsShown(); }));
     publish();
     ASSERT_EQ(server.publishings.size(), 1u);
     EXPECT_EQ(server.publishings.begin()->second.pages.at(1).data["title"], "Changed");
+    EXPECT_TRUE(server.Find("Session.pej2")->content == saved);
+    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
 
-    const QString path = BoardManager::m_CurrentBoardFile;
     BoardManager::SetEdited(true);
     session.Publish();
     message->YesButtonClicked();
@@ -276,6 +277,15 @@ TEST_F(ServerPublishingTests, ThePagesShowTheProjectThatGoesWithThem)
     ASSERT_TRUE(Storage::SetLastChange(path, QDateTime::currentDateTimeUtc().addSecs(5)));
     Current().m_BoardName = "Changed";
     session.entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path)); // as the browser looks
+    BoardManager::SetEdited(true);
+    session.Publish();
+    message->NoButtonClicked();
+    DialogController::Get<RepositoryPostInputDialog>()->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([message] { return message->IsShown(); }));
+    EXPECT_EQ(message->property("dialogText"), QuendaManager::GetOwnText("savedElsewhere").arg("Session"));
+    message->OkButtonClicked();
+    EXPECT_EQ(Current().m_BoardName, "Changed") << "which opening the other version would drop";
+    BoardManager::SetEdited(false);
     session.Publish();
     publish();
     EXPECT_EQ(server.publishings.begin()->second.pages.at(1).data["title"], "By another window");

@@ -187,7 +187,7 @@ TEST_F(OnlineServiceTests, OnlyWhatCanBeReadTakesAProjectsPlace)
     EXPECT_FALSE(QFile::exists(FileManagerSettings::GetLumoraFolder() + "2/Page.pej2"));
 }
 
-TEST_F(OnlineServiceTests, AReplacedProjectIsOfferedAnewThoughItsPostKeepsItsDate)
+TEST_F(OnlineServiceTests, APostIsOfferedAnewOnceItsDateIsNewer)
 {
     const QString file = FileManagerSettings::GetTempFilePath();
     ASSERT_TRUE(FileSaveManager::SaveBoards(file));
@@ -197,7 +197,7 @@ TEST_F(OnlineServiceTests, AReplacedProjectIsOfferedAnewThoughItsPostKeepsItsDat
     List(*Main());
     Download(*Main(), 1);
     EXPECT_EQ(Download(*Main(), 0)->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
-    posts[0] = site.Post(1, "Corner", "b.pej2");
+    posts = {site.Post(1, "Corner", "b.pej2", "2024-03-02T10:00:00"), site.Post(2, "Press", "b.pej2")};
     for (int i = 0; i < 2; ++i) { // also in the list of the last time
         List(*Main());
         ProjectDefinitions onlyHere;
@@ -213,11 +213,9 @@ TEST_F(OnlineServiceTests, AReplacedProjectIsOfferedAnewThoughItsPostKeepsItsDat
     List(*Main());
     EXPECT_EQ(Download(*Main(), 0)->GetSyncStatus(), SyncEntry::SYNC_STATUS::SYNCED);
 
-    posts[0] = site.Post(1, "Corner", "a.pej2");
     DialogController::OpenLumoraProjectsDialog(Main());
     ASSERT_TRUE(WebListener::StepUntil([] { return !LumoraProjectsDialog::IsLoading(); }));
     DialogController::Get<LumoraProjectsDialog>()->ClearButtonClicked();
-    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
     EXPECT_EQ(Storage::FilesBelow(FileManagerSettings::GetLumoraFolder(), ".pej2"), QStringList());
 }
 

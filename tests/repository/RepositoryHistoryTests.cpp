@@ -45,6 +45,9 @@ public:
         ProjectDefinitions onlyHere;
         repository->GetSyncManager().CalculateSyncEntries(list.projects, onlyHere);
         DialogController::OpenSyncAllDialog(repository, [this](auto&&...) { m_IsRunning = false; });
+        for (TickList* list : {DialogController::Get<DropboxDialog>()->downloadItems,
+                               DialogController::Get<DropboxDialog>()->uploadItems})
+            list->TickAll(true);
         m_IsPlanned = true;
     }
     bool IsRunning()

@@ -2,7 +2,9 @@
 #include "board/files/FileSaveManager.h"
 #include "clouds/DropboxDialog.h"
 #include "engine/Log.h"
+#include "export/ExportDialog.h"
 #include "files/ArrivingProjects.h"
+#include "files/CloudMenu.h"
 #include "files/ThrashManager.h"
 #include "mainscreen/MenuButtons.h"
 #include "mainscreen/dialogs/QuitDialog.h"
@@ -595,8 +597,9 @@ TEST_F(RepositoryInstanceTests, NamesThatDifferInCapitalsOrAccentsAloneAreOne)
     QString told;
     DialogController::OpenSyncAllDialog(club, [&told](int, int, const QString&, const QString& more) { told = more; });
     auto* plan = DialogController::Get<DropboxDialog>();
-    EXPECT_EQ(plan->uploadItems->Count(), 2) << "so that people hear of them";
-    plan->uploadItems->TickAll(true);
+    ASSERT_EQ(plan->uploadItems->Count(), 2) << "so that people hear of them";
+    for (const int row : {0, 1})
+        plan->uploadItems->Toggle(row);
     plan->OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return !told.isEmpty(); }));
     EXPECT_TRUE(told.contains(QuendaManager::GetOwnText("syncSameName")));
@@ -636,6 +639,47 @@ TEST_F(RepositoryInstanceTests, AProjectDeletedHereCanBeFetchedAgain)
     EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::REMOTE_ONLY);
 }
 
+TEST_F(RepositoryInstanceTests, QuestionsNameAPublishedProjectByItsFile)
+{
+    server.Add(1, "Tuesday.pej2", Project("Tuesday"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    projects.front()->publishing.emplace().title = "At six";
+    const ProjectActions session{club, Entry("Tuesday.pej2"), projects.front()};
+    EXPECT_EQ(session.Card().Title(), "At six");
+    session.Delete();
+    auto* question = DialogController::Get<ConfirmationDialog>();
+    EXPECT_EQ(question->property("dialogText"), QuendaManager::GetOwnText("deleteFromQuestion").arg("Tuesday", "Club"));
+    question->NoButtonClicked();
+}
+
+TEST_F(RepositoryInstanceTests, WhatOperatorsSwitchOffIsNotOffered)
+{
+    server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Second, and longer")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    const ProjectCard card = ProjectActions{club, Entry("Corner.pej2"), projects.front()}.Card();
+    Json settings = Deployment::Values();
+    settings["clouds"]["dropbox"]["key"] = "key";
+    const QString file = FileManagerSettings::GetTempFilePath();
+    Storage::Write(file, WriteJson(settings));
+    Deployment::Read({"veldrin", "--deployment", file});
+    const CloudMenu drives;
+    const auto* exports = DialogController::Get<ExportDialog>();
+    using Action = SyncEntry::USER_SAFE_ACTION;
+    for (const bool isOffered : {true, false}) {
+        EXPECT_EQ(card.DefaultAction(false, false), isOffered ? Action::UPLOAD_PROJECT : Action::SYNC);
+        EXPECT_EQ(drives.property("hasDropbox"), isOffered);
+        EXPECT_EQ(exports->property("hasRepositories"), isOffered);
+        RemoteSettingsWrapper::Values() = {{"SHOW_CLOUD_BUTTONS", false},
+                                           {"SHOW_REPOSITORIES_SHARE_DIALOG", false},
+                                           {"REP_SHOW_OLY_SAFE_ACTION", true}};
+    }
+}
+
 TEST_F(RepositoryInstanceTests, SyncAllLeavesOtherPeoplesProjectsOfTheSameName)
 {
     const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
@@ -650,7 +694,10 @@ TEST_F(RepositoryInstanceTests, SyncAllLeavesOtherPeoplesProjectsOfTheSameName)
     DialogController::OpenSyncAllDialog(
         club, [&synced](int succeeded, int, const QString&, const QString&) { synced = succeeded; });
     auto* plan = DialogController::Get<DropboxDialog>();
+    ASSERT_EQ(plan->uploadItems->Count(), 1);
     plan->uploadItems->TickAll(true);
+    EXPECT_FALSE(plan->uploadItems->IsAnyTicked()) << "the server keeps no earlier versions";
+    plan->uploadItems->Toggle(0);
     plan->OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return synced >= 0; }));
     EXPECT_EQ(server.projects[own].content, hers);
@@ -726,6 +773,9 @@ TEST_F(RepositoryInstanceTests, SyncAllReplacesOnlyWhatThePlanShowed)
         told = {reason, more};
     });
     auto* plan = DialogController::Get<DropboxDialog>();
+    EXPECT_FALSE(plan->downloadItems->IsAnyTicked() || plan->uploadItems->IsAnyTicked());
+    for (TickList* list : {plan->downloadItems, plan->uploadItems})
+        list->TickAll(true);
     ASSERT_EQ(plan->downloadItems->Ticked().size() + plan->uploadItems->Ticked().size(), 3u);
     QFile::remove(Place("Deleted.pej2"));
     ASSERT_TRUE(Storage::Write(Place("Saved.pej2"), mine));
@@ -1167,8 +1217,6 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     onlyHere.clear();
     club->GetSyncManager().CalculateSyncEntries({}, onlyHere);
     RepositoryDialog::SignOut(club, [] {});
-    EXPECT_TRUE(QFileInfo::exists(untouched)) << "it asks first";
-    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([&] { return !club->IsLoggedIn(); }));
     EXPECT_FALSE(QFileInfo::exists(untouched));
     EXPECT_EQ(Storage::Read(changed), QByteArray("changed"));

@@ -772,21 +772,16 @@ void LumoraProjectsDialog::GDriveAddSharedFilesClicked()
 
 void LumoraProjectsDialog::ClearButtonClicked()
 {
-    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("deleteDownloadsQuestion")).arg(Title()),
-                          [this](bool isYes) {
-                              if (!isYes)
-                                  return;
-                              for (const ProjectCards::Card& card : m_Projects) {
-                                  if (!IsAsItCame(card))
-                                      continue;
-                                  const QString path = card->entry->localCopy->fullLocalPath;
-                                  if (Takeover::Part(path)) // the board holds the last one
-                                      BoardManager::SetEdited(true);
-                                  if (QFile::remove(path))
-                                      card->entry->localCopy.reset();
-                              }
-                              UpdateVisibility();
-                          });
+    for (const ProjectCards::Card& card : m_Projects) {
+        if (!IsAsItCame(card))
+            continue;
+        const QString path = card->entry->localCopy->fullLocalPath;
+        if (Takeover::Part(path)) // the board holds the last one
+            BoardManager::SetEdited(true);
+        if (QFile::remove(path))
+            card->entry->localCopy.reset();
+    }
+    UpdateVisibility();
 }
 
 void LumoraProjectsDialog::HandleRestUserLoggedOut(Provider provider)

@@ -136,7 +136,7 @@ TaskOf<bool> MayReplace(const ProjectActions& its, bool isHere)
     const char* key = !isHere ? "replaceThere" : entry.IsTeam() ? "replaceSquadHere" : "replaceHere";
     const QString here = text(entry.localCopy ? entry.localCopy->modifiedDate : file.lastModified());
     const QString there = text(entry.remoteCopy ? entry.remoteCopy->modifiedDate : QDateTime());
-    const QString question = QuendaManager::GetOwnText(QString::fromLatin1(key)).arg(its.Card().Title(), here, there);
+    const QString question = QuendaManager::GetOwnText(QString::fromLatin1(key)).arg(its.Card().Name(), here, there);
     co_return co_await Agrees(question);
 }
 
@@ -145,7 +145,7 @@ TaskOf<bool> WantsToSendAnew(const ProjectActions& its)
 {
     ProjectActions::Changed(its.entry);
     if (its.entry->isMine && its.entry->localCopy && ServerOf(its) && its.IsWritable())
-        co_return co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("sendAnew")).arg(its.Card().Title()));
+        co_return co_await Agrees(QuendaManager::GetOwnText(QStringLiteral("sendAnew")).arg(its.Card().Name()));
     Say(its, SyncResult::REMOTE_NOT_FOUND);
     co_return false;
 }
@@ -261,8 +261,7 @@ Task Remove(ProjectActions its, bool alsoHere)
         if (!(isSeen && isSeenHere) && changed) {
             const QString date = QuendaExtensionMethods::TimeText(changed->modifiedDate);
             const char* question = isSeenHere ? "deleteUnseen" : "deleteSavedMeanwhile";
-            if (!co_await Agrees(
-                    QuendaManager::GetOwnText(QString::fromLatin1(question)).arg(its.Card().Title(), date)))
+            if (!co_await Agrees(QuendaManager::GetOwnText(QString::fromLatin1(question)).arg(its.Card().Name(), date)))
                 co_return ProjectActions::Changed(its.entry);
         }
         here = entry.localCopy;
@@ -328,12 +327,15 @@ Task PublishBoards(ProjectActions its, Post post)
     const bool isNew = !its.entry->remoteCopy;
     if (!its.entry->localCopy) // it has been deleted since the list was made
         co_return Say(its, SyncResult::FAILED_TO_READ_LOCAL);
-    // The pages show the project that goes with them: another window may have saved it since it was opened.
+    // The pages show what is open here: that project, and no older version than the one that goes with them.
     const QString path = its.entry->localCopy->fullLocalPath;
     const auto isOnShow = [&path] {
         return Takeover::IsOpenProject(path) && OpenFile::StampOf(path) == OpenFile::stamp;
     };
     if (!isOnShow()) {
+        if (Takeover::IsOpenProject(path) && Takeover::IsEdited()) // which opening it anew would drop
+            co_return DialogController::Say(
+                QuendaManager::GetOwnText(QStringLiteral("savedElsewhere")).arg(its.Card().Name()));
         BoardManager::OpenBoardFile(path, false, -1, {}, {});
         while (BoardManager::IsProjectBusy())
             co_await Wait::NextFrame();
@@ -448,10 +450,10 @@ void ProjectActions::Delete() const
 {
     if (!ServerOf(*this))
         return;
-    const QString title = Card().Title();
-    const QString fromHere = QuendaManager::GetOwnText(QStringLiteral("deleteQuestion")).arg(title);
+    const QString name = Card().Name();
+    const QString fromHere = QuendaManager::GetOwnText(QStringLiteral("deleteQuestion")).arg(name);
     const QString fromThere =
-        QuendaManager::GetOwnText(QStringLiteral("deleteFromQuestion")).arg(title, provider->GetName());
+        QuendaManager::GetOwnText(QStringLiteral("deleteFromQuestion")).arg(name, provider->GetName());
     const auto remove = [its = *this](bool alsoHere) { ProgramRun::Instance->StartTask(Remove(its, alsoHere)); };
     if (!entry->localCopy)
         return DialogController::Ask(fromThere, [remove](bool isYes) {
@@ -508,11 +510,7 @@ void ProjectActions::Publish() const
         DialogController::OpenRepositoryPostInputDialog(ProjectDefinitionUtils::GetSuggestedPostTitle(*its.project), {},
                                                         answered, true, false);
     };
-    if (!Takeover::IsOpenProject(entry->localCopy->fullLocalPath) || !Takeover::IsEdited())
-        return Takeover::AskAndThen(ask);
-    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("saveToPublish")).arg(Card().Title()),
-                          [ask](bool isYes) {
-                              if (isYes)
-                                  Takeover::SaveAndThen(ask);
-                          });
+    const bool isOpen = Takeover::IsOpenProject(entry->localCopy->fullLocalPath);
+    Takeover::AskAndThen(ask, isOpen ? QuendaManager::GetOwnText(QStringLiteral("saveToPublish")).arg(Card().Name())
+                                     : QString());
 }

@@ -27,7 +27,7 @@ Rectangle {
         x: 1
         y: 1
         width: parent.width - 2
-        height: 66
+        height: ownName.visible ? 48 : 66
         radius: Theme.radius
         color: Theme.box
 
@@ -61,6 +61,20 @@ Rectangle {
         font.weight: Font.DemiBold
         elide: Text.ElideMiddle // what tells "Session 1" from "Session 2" stands at the end
     }
+    ThemedText {
+        id: ownName
+
+        anchors.left: title.left
+        anchors.right: title.right
+        anchors.top: title.bottom
+        height: visible ? 18 : 0
+        verticalAlignment: Text.AlignVCenter
+        horizontalAlignment: Text.AlignLeft
+        visible: card.model.name
+        text: card.model.name
+        size: Theme.labelSize
+        elide: Text.ElideMiddle
+    }
     Icon {
         id: sharedAs
 
@@ -77,7 +91,7 @@ Rectangle {
         anchors.left: sharedAs.visible ? sharedAs.right : title.left
         anchors.leftMargin: sharedAs.visible ? 4 : 0
         anchors.right: title.right
-        anchors.top: title.bottom
+        anchors.top: ownName.bottom
         height: 18
         verticalAlignment: Text.AlignVCenter
         horizontalAlignment: Text.AlignLeft

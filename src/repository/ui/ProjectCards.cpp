@@ -2,6 +2,7 @@
 
 #include "engine/Text.h"
 #include "engine/UtcText.h"
+#include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaExtensionMethods.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
@@ -18,6 +19,7 @@ namespace {
 enum Role
 {
     Title = Qt::UserRole,
+    Name, ///< where it is published as something else
     Author,
     Date,
     Status,
@@ -80,8 +82,14 @@ QString ProjectCard::Title() const
 {
     if (IsFolder())
         return folder.isTeamFolder ? QuendaText::TEAMS_LABEL() : folder.Name();
-    if (project->publishing && !project->publishing->title.isEmpty())
-        return Decode(project->publishing->title);
+    const QString published = project->publishing ? Decode(project->publishing->title) : QString();
+    return published.isEmpty() ? Name() : published;
+}
+
+QString ProjectCard::Name() const
+{
+    if (project->post) // it lies nowhere, and has its title for a path
+        return Decode(project->associated_file_full_path);
     if (project->is_team_file && !project->associated_team_name.isEmpty())
         return project->associated_team_name;
     const QString name = Decode(ProjectDefinitionUtils::GetFileName(*project));
@@ -144,10 +152,12 @@ Action ProjectCard::DefaultAction(bool isReadOnly, bool isOffline) const
     if (isOffline && action != Action::OPEN)
         return entry->localCopy ? Action::OPEN : Action::ERROR;
     const bool canWrite = !isReadOnly && ProjectDefinitionUtils::HasWritePermission(*project);
-    if (action == Action::SYNC && (actions.suggested & SyncEntry::DOWNLOAD_PROJECT))
-        action = Action::DOWNLOAD_PROJECT;
-    else if (action == Action::SYNC && (actions.suggested & SyncEntry::UPLOAD_PROJECT))
-        action = Action::UPLOAD_PROJECT;
+    if (action == Action::SYNC && !RemoteSettingsWrapper::GetBool(QStringLiteral("REP_SHOW_OLY_SAFE_ACTION"), false)) {
+        if (actions.suggested & SyncEntry::DOWNLOAD_PROJECT)
+            action = Action::DOWNLOAD_PROJECT;
+        else if (actions.suggested & SyncEntry::UPLOAD_PROJECT)
+            action = Action::UPLOAD_PROJECT;
+    }
     return action == Action::UPLOAD_PROJECT && !canWrite ? Action::OPEN : action;
 }
 
@@ -223,9 +233,18 @@ void ProjectCards::Renew(const Card& card)
 
 QHash<int, QByteArray> ProjectCards::roleNames() const
 {
-    return {{Title, "title"},           {Author, "author"},         {Date, "date"},        {Status, "status"},
-            {StatusKind, "statusKind"}, {ActionText, "actionText"}, {Place, "place"},      {Icon, "icon"},
-            {Photo, "picture"},         {IsFolder, "isFolder"},     {SharedAs, "sharedAs"}};
+    return {{Title, "title"},
+            {Name, "name"},
+            {Author, "author"},
+            {Date, "date"},
+            {Status, "status"},
+            {StatusKind, "statusKind"},
+            {ActionText, "actionText"},
+            {Place, "place"},
+            {Icon, "icon"},
+            {Photo, "picture"},
+            {IsFolder, "isFolder"},
+            {SharedAs, "sharedAs"}};
 }
 
 QVariant ProjectCards::data(const QModelIndex& index, int role) const
@@ -234,6 +253,8 @@ QVariant ProjectCards::data(const QModelIndex& index, int role) const
     switch (role) {
     case Title:
         return card.Title();
+    case Name:
+        return card.IsFolder() || card.Name() == card.Title() ? QString() : card.Name();
     case Author:
         return card.Author();
     case Date:

@@ -24,7 +24,8 @@ struct ProjectCard
     bool IsLocked() const { return project && project->post && project->post->locked && !(entry && entry->localCopy); }
     QString WebPage() const; ///< where it is published
     QString Place() const;   ///< "Drills/Corner.pej2"; posts of the online service lie nowhere and have their title
-    QString Title() const;   ///< as people call it
+    QString Title() const;   ///< what it is published as, if it is, else its name
+    QString Name() const;    ///< its own: the file's or the squad's
     QString Author() const;  ///< empty for a folder
     QDateTime Date() const;
     QString Contents() const; ///< of a project: how much there is in it, if somebody has counted

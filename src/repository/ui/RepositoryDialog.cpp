@@ -1,6 +1,5 @@
 #include "repository/ui/RepositoryDialog.h"
 
-#include "engine/Storage.h"
 #include "engine/Text.h"
 #include "files/FileDialog.h"
 #include "repository/ui/LumoLoginDialog.h"
@@ -33,15 +32,6 @@ QString UserOf(IRepositoryProvider& provider)
 {
     const std::optional<UserInfo> user = provider.IsLoggedIn() ? provider.GetCurrentUserInfo() : std::nullopt;
     return !user ? QString() : user->email.isEmpty() ? user->name : user->email;
-}
-
-/// Of other people's projects: signing out deletes them.
-bool HasCopiesInStep(const IRepositoryProvider& provider)
-{
-    const auto* repository = dynamic_cast<const KeptRepository*>(&provider);
-    return repository &&
-           Storage::FilesBelow(repository->GetSharedProjectsFilePath(), FileManagerSettings::SAVE_FILE_EXT).size() >
-               qsizetype(repository->UnsentCopies().size());
 }
 
 /// Other questions, as whether to save, and messages come first.
@@ -99,20 +89,11 @@ void RepositoryDialog::SignIn(const RepositoryManager::Provider& provider, Told 
         DialogController::OpenLumoLoginDialog(provider, [changed = std::move(changed)](bool) { changed(); });
 }
 
-void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, Told changed)
+void RepositoryDialog::SignOut(const RepositoryManager::Provider& provider, const Told& changed)
 {
-    const auto signOut = [provider, changed = std::move(changed)] {
-        Tell(QStringLiteral("RepositoryUserLoggedOut"), provider);
-        ProgramRun::Instance->StartTask(RepositoryManager::SignOut(provider));
-        changed();
-    };
-    if (!HasCopiesInStep(*provider))
-        return signOut();
-    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("signOutOfRepository")).arg(provider->GetName()),
-                          [signOut](bool isYes) {
-                              if (isYes)
-                                  signOut();
-                          });
+    Tell(QStringLiteral("RepositoryUserLoggedOut"), provider);
+    ProgramRun::Instance->StartTask(RepositoryManager::SignOut(provider));
+    changed();
 }
 
 void RepositoryDialog::SayWhoIsSignedIn(const RepositoryManager::Provider& provider, Told read)
@@ -146,16 +127,11 @@ void RepositoryDialog::GotoSiteClick()
 
 void RepositoryDialog::RemoveClicked()
 {
-    DialogController::Ask(QuendaManager::GetOwnText(QStringLiteral("removeRepository")).arg(Title()),
-                          [this](bool isYes) {
-                              if (!isYes)
-                                  return;
-                              Tell(QStringLiteral("RepositoryRemoved"), m_Provider);
-                              const RepositoryManager::Provider provider = m_Provider;
-                              CancelButtonClicked();
-                              ProgramRun::Instance->StartTask(RepositoryManager::Instance().RemoveRepository(provider));
-                              DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
-                          });
+    Tell(QStringLiteral("RepositoryRemoved"), m_Provider);
+    const RepositoryManager::Provider provider = m_Provider;
+    CancelButtonClicked();
+    ProgramRun::Instance->StartTask(RepositoryManager::Instance().RemoveRepository(provider));
+    DialogController::OpenRepositoriesDialog(RepositoriesDialogController::MODE::GET);
 }
 
 void DialogController::OpenRepositoryDialog(RepositoryManager::Provider provider)

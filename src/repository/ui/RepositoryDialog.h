@@ -30,8 +30,8 @@ public:
     using Told = std::function<void()>;
     static void SignIn(const RepositoryManager::Provider& provider,
                        Told changed); ///< with a password, or on a web page
-    /// Asks first where copies of other people's projects go with it.
-    static void SignOut(const RepositoryManager::Provider& provider, Told changed);
+    /// Copies of other people's projects go with it, but for those that were changed here.
+    static void SignOut(const RepositoryManager::Provider& provider, const Told& changed);
     /// After a sign-in has expired, or another window has changed it.
     static void SayWhoIsSignedIn(const RepositoryManager::Provider& provider, Told read = {});
 

@@ -189,7 +189,7 @@ QString RepositoryShareDialog::Title() const
 {
     ProjectCard card;
     card.project = m_Project;
-    return m_Project ? card.Title() : QString();
+    return m_Project ? card.Name() : QString();
 }
 
 QVariantList RepositoryShareDialog::Shares() const

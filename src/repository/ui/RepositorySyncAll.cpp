@@ -119,6 +119,7 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
             const auto [result, failure, isLeft] = co_await SyncOne(provider, dialog, arriving, items[i]);
             if (dialog.IsCancelled())
                 break;
+            const bool isCutOff = dialog.IsCutOff(result != SyncResult::NETWORK_ERROR);
             if (isLeft) {
                 left.Add(items[i].displayPath, failure);
                 continue;
@@ -128,8 +129,7 @@ Task RunSyncOperation(RepositoryManager::Provider provider, std::vector<DropboxI
             if (result != SyncResult::SUCCESS)
                 refusals.Add(items[i].displayPath, failure);
             isFull |= result == SyncResult::NO_ROOM;
-            if (result == SyncResult::NETWORK_ERROR || result == SyncResult::UNAUTHORIZED_ERROR ||
-                result == SyncResult::TOO_OFTEN) {
+            if (isCutOff || result == SyncResult::UNAUTHORIZED_ERROR || result == SyncResult::TOO_OFTEN) {
                 failed += int(items.size() - i) - 1; // the others would fail, too
                 break;
             }
@@ -164,6 +164,9 @@ void DialogController::OpenSyncAllDialog(RepositoryManager::Provider provider, S
             item.there = {entry->remoteCopy->size, entry->remoteCopy->modifiedDate};
         item.Take(offer);
     }
+    // One tap must not send everything to a club.
+    for (DropboxItem& item : plan)
+        item.isForAll = std::exchange(item.performAction, false);
     const auto chosen = [provider, callback](bool canceled, std::vector<DropboxItem> items) {
         std::erase_if(items, [](const DropboxItem& item) { return !item.performAction; });
         if (!canceled && !items.empty())

@@ -53,7 +53,18 @@ void TickList::Toggle(int row)
 void TickList::TickAll(bool on)
 {
     for (int row = 0; row < Count(); ++row)
-        Tick(row, on);
+        if (!on || m_Rows[row].isForAll)
+            Tick(row, on);
+}
+
+bool TickList::CanTickAll() const
+{
+    return std::ranges::any_of(m_Rows, &Row::isForAll);
+}
+
+bool TickList::AreAllTicked() const
+{
+    return CanTickAll() && std::ranges::all_of(m_Rows, [](const Row& row) { return row.isTicked || !row.isForAll; });
 }
 
 QHash<int, QByteArray> TickList::roleNames() const

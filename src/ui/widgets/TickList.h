@@ -16,6 +16,7 @@ class TickList : public QAbstractListModel
     Q_PROPERTY(int count READ Count NOTIFY Renewed)
     Q_PROPERTY(bool allTicked READ AreAllTicked NOTIFY Ticking)
     Q_PROPERTY(bool anyTicked READ IsAnyTicked NOTIFY Ticking)
+    Q_PROPERTY(bool canTickAll READ CanTickAll NOTIFY Renewed)
 
 public:
     struct Row
@@ -25,6 +26,7 @@ public:
         bool isTicked = false;
         QImage picture = QImage();  ///< in the place of the icon
         QString detail = QString(); ///< below the text; may be empty
+        bool isForAll = true;       ///< the tick for all ticks this one, too
     };
     /// Hears of each tick that a person sets or takes away, and may tick others.
     using OnTicked = std::function<void(TickList& list, int row, bool on)>;
@@ -40,7 +42,8 @@ public:
 
     int Count() const { return static_cast<int>(m_Rows.size()); }
     bool IsAnyTicked() const { return !Ticked().empty(); }
-    bool AreAllTicked() const { return !m_Rows.empty() && Ticked().size() == m_Rows.size(); }
+    bool AreAllTicked() const; ///< but for those that are ticked one by one
+    bool CanTickAll() const;
 
     int rowCount(const QModelIndex&) const override { return Count(); }
     QHash<int, QByteArray> roleNames() const override;

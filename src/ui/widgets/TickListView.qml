@@ -24,6 +24,7 @@ Column {
         property string detail
         property bool on
         property bool strong: false
+        property alias canTick: mark.visible
 
         signal toggled
 
@@ -111,6 +112,8 @@ Column {
         label: look.caption
         strong: true
         on: look.list.allTicked
+        enabled: look.list.canTickAll
+        canTick: look.list.canTickAll
         onToggled: look.list.TickAll(!on)
     }
     ListView {
