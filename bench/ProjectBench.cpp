@@ -11,14 +11,19 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/localisation/QuendaManager.h"
 
+#include <QBuffer>
 #include <QGuiApplication>
+#include <QImage>
 #include <QTemporaryDir>
 #include <QXmlStreamReader>
 
 #include <benchmark/benchmark.h>
+#include <random>
 
-// What it costs to read a season's project: 40 boards, each with 22 players, 18 items of different kinds, and ink. The
-// first time in a run should take at most twice as long as the XML alone.
+// What it costs to read a project of 40 boards, each with 22 players, 18 items of different kinds, and ink. The first
+// time in a run should take at most twice as long as the XML alone.
+// Then 25 photographed fields, 35 MB: saving should take at most 2.5 times as long as encrypting and writing the same
+// bytes, opening at most half as long as decrypting them and going through the XML.
 
 namespace {
 
@@ -95,6 +100,84 @@ void Open(benchmark::State& state)
     }
 }
 
+/// The photographed fields. They take the place of the other project.
+class PhotosFile
+{
+public:
+    PhotosFile()
+    {
+        Season();
+        BoardManager::Release();
+        Scene::Clear();
+        BoardScene::Build();
+        Scene2d::LayOut();
+        BoardManager();
+        FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+        field.fieldPhotoTextureBytes = MakePhoto();
+        field.ChangeFieldTexture(FieldModel::FieldTexture::PHOTO);
+        while (BoardManager::m_BoardViewList.size() <= PHOTOS)
+            BoardManager::DuplicateBoardAndSelect(BoardManager::m_BoardViewList[1]);
+        FileManagerSettings::m_Encrypt = true;
+        if (!FileSaveManager::SaveBoards(path) || !FileManagerSettings::LoadXmlFile(path, plain))
+            throw std::runtime_error("cannot save");
+    }
+
+    static constexpr size_t PHOTOS = 25;
+    QTemporaryDir folder;
+    const QString path = folder.filePath(QStringLiteral("photos.pej2"));
+    QByteArray plain;
+
+private:
+    static QByteArray MakePhoto()
+    {
+        QImage image(1900, 1200, QImage::Format_RGB32);
+        std::minstd_rand random;
+        for (int y = 0; y < image.height(); ++y)
+            for (int x = 0; x < image.width(); ++x) // with the noise that cameras leave
+                reinterpret_cast<QRgb*>(image.scanLine(y))[x] = qRgb(60 + random() % 32, 120 + random() % 32, 60);
+        QByteArray bytes;
+        QBuffer buffer(&bytes);
+        image.save(&buffer, "JPG", 95);
+        return bytes;
+    }
+};
+
+PhotosFile& Photos()
+{
+    static PhotosFile s_File;
+    return s_File;
+}
+
+void EncryptAndWritePhotos(benchmark::State& state)
+{
+    for (auto _ : state)
+        FileManagerSettings::SaveXmlFile(Photos().path, Photos().plain);
+    state.counters["bytes"] = double(Photos().plain.size());
+}
+
+void SavePhotos(benchmark::State& state)
+{
+    for (auto _ : state)
+        FileSaveManager::SaveBoards(Photos().path);
+}
+
+void DecryptAndParsePhotos(benchmark::State& state)
+{
+    for (auto _ : state) {
+        QByteArray text;
+        FileManagerSettings::LoadXmlFile(Photos().path, text);
+        for (QXmlStreamReader xml(text); !xml.atEnd();)
+            xml.readNext();
+    }
+}
+
+void OpenPhotos(benchmark::State& state)
+{
+    for (auto _ : state)
+        if (FileOpenManager::OpenBoardFile(Photos().path).project->boards.size() != PhotosFile::PHOTOS)
+            state.SkipWithError("the project was not read");
+}
+
 void FirstOpen(benchmark::State& state)
 {
     Open(state);
@@ -107,6 +190,10 @@ BENCHMARK(FirstXml)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(FirstOpen)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(Open)->Unit(benchmark::kMillisecond);
 BENCHMARK(XmlAlone)->Unit(benchmark::kMillisecond);
+BENCHMARK(EncryptAndWritePhotos)->Unit(benchmark::kMillisecond);
+BENCHMARK(SavePhotos)->Unit(benchmark::kMillisecond);
+BENCHMARK(DecryptAndParsePhotos)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenPhotos)->Unit(benchmark::kMillisecond);
 
 } // namespace
 

@@ -80,15 +80,24 @@ void FieldModel::ChangeFieldTexture(FieldTexture texture)
     unknownTexture.reset();
     if (texture == FieldTexture::PHOTO && !fieldPhotoTextureBytes.isEmpty()) {
         currentTexture = texture;
-        constexpr int LONGER_SIDE = 2048; // fills the window
-        fieldPhotoTexture = PictureReading::FromFileBytes(fieldPhotoTextureBytes, LONGER_SIDE);
+        m_Photo = std::make_shared<Photo>();
         return;
     }
     if (texture == FieldTexture::PHOTO)
         texture = FieldTexture::FULL_PITCH;
     currentTexture = texture;
-    fieldPhotoTexture.reset();
+    m_Photo.reset();
     fieldPhotoTextureBytes.clear();
+}
+
+std::shared_ptr<Picture> FieldModel::fieldPhotoTexture() const
+{
+    constexpr int LONGER_SIDE = 2048; // fills the window
+    if (!m_Photo)
+        return nullptr;
+    if (!std::exchange(m_Photo->isRead, true))
+        m_Photo->picture = PictureReading::FromFileBytes(fieldPhotoTextureBytes, LONGER_SIDE);
+    return m_Photo->picture;
 }
 
 Color FieldModel::GetCurrentLineColor() const
@@ -180,9 +189,8 @@ bool FieldModel::HasDefaultColors() const
 
 Vector2 FieldModel::GetFieldTextureDimension() const
 {
-    if (currentTexture != FieldTexture::PHOTO || !fieldPhotoTexture)
-        return {};
-    return {float(fieldPhotoTexture->Width()), float(fieldPhotoTexture->Height())};
+    const std::shared_ptr<Picture> photo = currentTexture == FieldTexture::PHOTO ? fieldPhotoTexture() : nullptr;
+    return photo ? Vector2{float(photo->Width()), float(photo->Height())} : Vector2();
 }
 
 bool FieldModel::IsNewPhotoBoard() const
@@ -195,14 +203,15 @@ QByteArray FieldModel::GetPhotoTextureBytes() const
 {
     if (currentTexture != FieldTexture::PHOTO)
         return {};
-    return fieldPhotoTextureBytes.isEmpty() && fieldPhotoTexture ? fieldPhotoTexture->ToPng() : fieldPhotoTextureBytes;
+    const std::shared_ptr<Picture> photo = fieldPhotoTextureBytes.isEmpty() ? fieldPhotoTexture() : nullptr;
+    return photo ? photo->ToPng() : fieldPhotoTextureBytes;
 }
 
 void FieldModel::SetFieldPhotoTexture(std::shared_ptr<Picture> photo, bool encodeToPng)
 {
-    fieldPhotoTexture = std::move(photo);
     if (encodeToPng)
-        fieldPhotoTextureBytes = fieldPhotoTexture ? fieldPhotoTexture->ToPng() : QByteArray();
+        fieldPhotoTextureBytes = photo ? photo->ToPng() : QByteArray();
+    m_Photo = std::make_shared<Photo>(Photo{std::move(photo), true});
 }
 
 QSize FieldModel::FieldPhotoSizeWithBarSpace()

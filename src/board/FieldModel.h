@@ -83,9 +83,8 @@ public:
     FieldTexture currentTexture = FieldTexture::FULL_PITCH;
     /// The number of a newer version's drawing, which the full pitch stands for. Saving keeps it.
     std::optional<int> unknownTexture;
-    bool includeGoals = true;      ///< wanted by the user; drawn where the drawing has goals
-    bool isNewPhotoColider = true; ///< older photo boards have a narrower field area
-    std::shared_ptr<Picture> fieldPhotoTexture;
+    bool includeGoals = true;          ///< wanted by the user; drawn where the drawing has goals
+    bool isNewPhotoColider = true;     ///< older photo boards have a narrower field area
     QByteArray fieldPhotoTextureBytes; ///< the photo as PNG or JPEG
     bool fieldPhotoBGIsBlack = true;   ///< photoBGColor lies under a photo instead of the surfaces
     Color photoBGColor = Color::Black();
@@ -117,6 +116,8 @@ public:
     bool fieldHasGoal() const { return FieldHasGoal(currentTexture); }
 
     // ---- Photo
+    /// None when there is none, or none that can be read. Made of the bytes when someone first wants to see it.
+    std::shared_ptr<Picture> fieldPhotoTexture() const;
     Vector2 GetFieldTextureDimension() const;
     bool IsNewPhotoBoard() const;
     QByteArray GetPhotoTextureBytes() const;
@@ -134,4 +135,12 @@ public:
     static bool IsFieldTextureDefaultSurface(FieldTexture texture);
     static bool FieldTexturesHaveSameSurfaces(FieldTexture a, FieldTexture b);
     static FieldSurface GetSurfaceTypeFromFieldTexture(FieldTexture texture, bool primary);
+
+private:
+    struct Photo
+    {
+        std::shared_ptr<Picture> picture;
+        bool isRead = false;
+    };
+    std::shared_ptr<Photo> m_Photo; ///< copies of the field share it, so that it is read once
 };

@@ -1,6 +1,7 @@
 #include "engine/Component.h"
 
 #include "engine/Log.h"
+#include "engine/Renderer.h"
 #include "engine/RunningTask.h"
 #include "engine/Scene.h"
 
@@ -70,6 +71,12 @@ void Component::UpdateRunning()
     if (running != m_Running) {
         m_Running = running;
         Scene::MarkChanged();
+        if (auto* const renderer = dynamic_cast<Renderer*>(this)) {
+            if (running)
+                Scene::s_Renderers.push_back(renderer);
+            else
+                std::erase(Scene::s_Renderers, renderer);
+        }
         if (running && !m_Stepped) {
             m_Stepped = true;
             Scene::s_Stepped.push_back(this);

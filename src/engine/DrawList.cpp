@@ -15,18 +15,12 @@ constexpr float ALWAYS = 8.0f; ///< the "_ZTest" that ignores what stands in fro
 constexpr float SHADOW_HEIGHT = 0.006f;
 
 template <class Visitor>
-void VisitRenderers(const std::vector<SceneObject*>& objects, int mask, const Visitor& visitor)
+void VisitRenderers(int mask, const Visitor& visitor)
 {
-    for (const SceneObject* object : objects) {
-        if (!object->IsActive())
-            continue;
-        if (mask & Layers::Mask(object->Layer))
-            for (const auto& component : object->Components())
-                if (component->IsEnabled())
-                    if (auto* const renderer = dynamic_cast<Renderer*>(component.get()))
-                        visitor(renderer);
-        VisitRenderers(object->Children(), mask, visitor);
-    }
+    const std::vector<Renderer*>& renderers = Scene::Renderers();
+    for (size_t i = 0; i < renderers.size(); ++i) // a mesh that is made now may bring others
+        if (mask & Layers::Mask(renderers[i]->Object()->Layer))
+            visitor(renderers[i]);
 }
 
 bool CanJoin(const DrawList::Step& a, const DrawList::Step& b)
@@ -67,7 +61,7 @@ void DrawList::Clear(const Camera& camera)
 bool DrawList::IsEmpty(const Camera& camera)
 {
     bool isEmpty = true;
-    VisitRenderers(Scene::Roots(), camera.Mask, [&](Renderer* renderer) {
+    VisitRenderers(camera.Mask, [&](Renderer* renderer) {
         const std::shared_ptr<Mesh> mesh = renderer->CurrentMesh();
         isEmpty &= mesh ? mesh->Indices.empty() : !dynamic_cast<ModelRenderer*>(renderer);
     });
@@ -95,7 +89,7 @@ void DrawList::Fill(const Camera& camera)
 {
     Clear(camera);
     const Camera::View view(camera);
-    VisitRenderers(Scene::Roots(), camera.Mask, [&](Renderer* renderer) {
+    VisitRenderers(camera.Mask, [&](Renderer* renderer) {
         Mesh* const mesh = renderer->CurrentMesh().get(); // first: it may bring a new texture, and so its own material
         for (const std::shared_ptr<Material>& material : renderer->SharedMaterials())
             Add(view, renderer, mesh, material.get());

@@ -20,15 +20,14 @@ std::shared_ptr<Model> Model::FromBytes(const QByteArray& bytes)
 
 std::shared_ptr<Model> Model::Load(const QString& name)
 {
-    static QHash<QString, std::weak_ptr<Model>> s_Loaded;
-    std::weak_ptr<Model>& loaded = s_Loaded[name];
-    if (std::shared_ptr<Model> model = loaded.lock())
+    static QHash<QString, std::shared_ptr<Model>> s_Loaded;
+    if (const std::shared_ptr<Model> model = s_Loaded.value(name))
         return model;
     for (const char* const folder : {"/models/", "/../models/"}) { // tests stand one folder below the program
         const QString file = QCoreApplication::applicationDirPath() + folder + name + ".model";
         if (const std::optional<QByteArray> bytes = Storage::Read(file)) {
             std::shared_ptr<Model> model = FromBytes(*bytes);
-            loaded = model;
+            s_Loaded.insert(name, model);
             return model;
         }
     }

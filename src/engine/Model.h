@@ -16,7 +16,7 @@ class Model
 public:
     /// None, and a line in the log, if they are broken.
     static std::shared_ptr<Model> FromBytes(const QByteArray& bytes);
-    /// One of those that stand beside the program, by name: "man". Shared by all who hold it. None when there is none.
+    /// One of those that stand beside the program, by name: "man". It stays from then on. None when there is none.
     static std::shared_ptr<Model> Load(const QString& name);
 
     const ModelFormat::Header& Header() const { return *At<ModelFormat::Header>(0); }

@@ -40,7 +40,7 @@ void NrbfWriter::Name(const QString& text)
     for (; length >= 0x80; length >>= 7)
         Number(quint8(length | 0x80));
     Number(quint8(length));
-    m_Bytes += bytes;
+    m_Bytes.append(bytes.data(), size_t(bytes.size()));
 }
 
 void NrbfWriter::Details(const Type& type)
@@ -136,5 +136,5 @@ void NrbfWriter::Nothing(int count)
 QByteArray NrbfWriter::Finish()
 {
     Number(Record::END);
-    return std::move(m_Bytes);
+    return QByteArray(m_Bytes.data(), qsizetype(m_Bytes.size()));
 }

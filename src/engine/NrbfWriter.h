@@ -5,6 +5,7 @@
 #include <QByteArray>
 #include <QString>
 
+#include <string>
 #include <vector>
 
 /// Writes an object graph in the MS-NRBF format: the root first, then its parts in any order, linked by ids. After an
@@ -68,7 +69,7 @@ private:
     void Name(const QString& text);
     void Details(const Type& type);
 
-    QByteArray m_Bytes;
+    std::string m_Bytes;           ///< grows by a few bytes at a time, which byte arrays are slow at
     std::vector<Layout> m_Layouts; ///< of the first object of each class, for others like it to refer to
     int m_NextId;
 };

@@ -2,11 +2,15 @@
 
 #include "engine/SceneObject.h"
 
+class Renderer;
+
 /// The one scene: owner of all objects, and the look-ups across it. Works without window and graphics card.
 class Scene
 {
 public:
     static const std::vector<SceneObject*>& Roots() { return s_Roots; }
+    /// Those that are active and enabled, so that a picture costs nothing for all that is hidden. In no order.
+    static const std::vector<Renderer*>& Renderers() { return s_Renderers; }
 
     /// By name or path, in order of creation, inactive ones included: "/a/b" from a root, "a/b" below any object
     /// named a, "a" anywhere. None when there is none.
@@ -43,6 +47,7 @@ private:
     static SceneObject* Workshop();
 
     inline static std::vector<SceneObject*> s_Roots;
+    inline static std::vector<Renderer*> s_Renderers;
     inline static std::vector<Component*> s_Stepped; ///< whoever may have a frame step, in order of creation
     inline static std::vector<SceneObject*> s_DestroyedObjects;
     inline static std::vector<std::unique_ptr<Component>> s_DestroyedComponents;

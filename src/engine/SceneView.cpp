@@ -69,12 +69,15 @@ void SceneView::ShowInstead(std::shared_ptr<RenderTarget> picture)
     Scene::MarkChanged();
 }
 
-Camera* SceneView::FindCamera() const
+Camera* SceneView::FindCamera()
 {
     if (m_Camera.isEmpty())
         return Camera::Main();
-    const SceneObject* object = Scene::Find(m_Camera);
-    return object ? object->Find<Camera>() : nullptr;
+    if (!m_Found) {
+        const SceneObject* object = Scene::Find(m_Camera);
+        m_Found = object ? object->Find<Camera>() : nullptr;
+    }
+    return m_Found;
 }
 
 bool SceneView::Draw()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Handle.h"
 #include "engine/Texture.h"
 
 #include <QQuickItem>
@@ -40,7 +41,7 @@ protected:
 
 private:
     bool Draw();
-    Camera* FindCamera() const;
+    Camera* FindCamera();
     const std::shared_ptr<RenderTarget>& ShownPicture() const
     {
         return m_Camera.isEmpty() && s_Instead ? s_Instead : m_Picture;
@@ -49,6 +50,7 @@ private:
     inline static std::shared_ptr<RenderTarget> s_WarmPicture;
     inline static std::shared_ptr<RenderTarget> s_Instead;
     QString m_Camera;
+    Handle<Camera> m_Found; ///< by that name
     std::shared_ptr<RenderTarget> m_Picture;
     bool m_IsEmpty = true; ///< there is nothing to see on a clear ground: the picture is neither drawn nor shown
 };

@@ -3,8 +3,10 @@
 #include "engine/Assets.h"
 #include "engine/SceneRenderer.h"
 
+#include <QCoreApplication>
 #include <QPainter>
 #include <QSvgRenderer>
+#include <QThreadPool>
 
 #include <map>
 
@@ -24,7 +26,26 @@ std::shared_ptr<Picture> DrawSvg(const QByteArray& bytes, int width)
     return Picture::FromImage(image);
 }
 
+/// Apart from the common pool, where transfers may keep all threads waiting.
+QThreadPool& Painters()
+{
+    static QThreadPool pool;
+    static const bool ends = [] {
+        qAddPostRoutine([] { pool.waitForDone(); }); // they need the application's fonts
+        return true;
+    }();
+    Q_UNUSED(ends)
+    return pool;
+}
+
 } // namespace
+
+PictureTexture::PictureTexture(std::function<std::shared_ptr<Picture>()> paint)
+{
+    const auto task = std::make_shared<std::packaged_task<std::shared_ptr<Picture>()>>(std::move(paint));
+    m_Painting = task->get_future();
+    Painters().start([task] { (*task)(); });
+}
 
 std::shared_ptr<PictureTexture> PictureTexture::Load(const QString& path, int svgWidth)
 {

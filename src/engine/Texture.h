@@ -3,6 +3,8 @@
 #include "engine/GraphicsCopy.h"
 #include "engine/Picture.h"
 
+#include <functional>
+#include <future>
 #include <memory>
 
 /// Something that a material can show. The graphics card's copy is made at first use and again after a change.
@@ -38,16 +40,24 @@ class PictureTexture : public Texture
 {
 public:
     explicit PictureTexture(std::shared_ptr<Picture> picture) : m_Picture(std::move(picture)) {}
+    /// Painted on a pool's thread, side by side with others. Whoever needs it first waits for it.
+    explicit PictureTexture(std::function<std::shared_ptr<Picture>()> paint);
     /// A packaged picture ("2D/Balls/soccer", without extension; SVG at the width asked for); one texture a path,
     /// shared. None when there is none.
     static std::shared_ptr<PictureTexture> Load(const QString& path, int svgWidth = 256);
 
-    const std::shared_ptr<Picture>& Source() const { return m_Picture; }
-    int Width() const override { return m_Picture->Width(); }
-    int Height() const override { return m_Picture->Height(); }
+    const std::shared_ptr<Picture>& Source() const
+    {
+        if (m_Painting.valid())
+            m_Picture = m_Painting.get();
+        return m_Picture;
+    }
+    int Width() const override { return Source()->Width(); }
+    int Height() const override { return Source()->Height(); }
 
 private:
-    std::shared_ptr<Picture> m_Picture;
+    mutable std::shared_ptr<Picture> m_Picture;
+    mutable std::future<std::shared_ptr<Picture>> m_Painting;
 };
 
 /// What a camera draws into instead of the window.

@@ -4,10 +4,15 @@
 
 #include <QIODevice>
 
+#include <algorithm>
+
 namespace {
 
 QString Allowed(const QString& text)
 {
+    const auto isPlain = [](QChar c) { return c >= u' ' && c < QChar(0xd800); };
+    if (std::ranges::all_of(text, isPlain)) // nearly always
+        return text;
     QString allowed;
     allowed.reserve(text.size());
     for (qsizetype i = 0; i < text.size(); ++i) {
@@ -65,9 +70,27 @@ void XmlOutput::Text(const QString& text)
     m_Writer.writeCharacters(Allowed(text));
 }
 
+void XmlOutput::BytesAttribute(const QString& name, const QByteArray& bytes)
+{
+    WriteDirectly(' ' + name.toUtf8() + "=\"");
+    WriteDirectly(bytes.toBase64());
+    WriteDirectly("\"");
+}
+
+void XmlOutput::BytesText(const QByteArray& bytes)
+{
+    m_Writer.writeCharacters({}); // ends the element's start
+    WriteDirectly(bytes.toBase64());
+}
+
+void XmlOutput::WriteDirectly(const QByteArray& text)
+{
+    m_HasError |= m_Writer.device()->write(text) != text.size();
+}
+
 bool XmlOutput::Finish()
 {
     while (m_OpenElements > 0) // the writer's own way adds a line feed
         End();
-    return !m_Writer.hasError();
+    return !m_Writer.hasError() && !m_HasError;
 }

@@ -25,10 +25,17 @@ public:
     }
     void Text(const QString& text);
 
+    // In Base64, straight to the device: photos are most of a file, and the writer would look at each of their letters.
+    void BytesAttribute(const QString& name, const QByteArray& bytes);
+    void BytesText(const QByteArray& bytes);
+
     /// Ends all open elements. False when anything so far could not be written.
     bool Finish();
 
 private:
+    void WriteDirectly(const QByteArray& text);
+
     QXmlStreamWriter m_Writer;
+    bool m_HasError = false; ///< besides the writer's
     int m_OpenElements = 0;
 };

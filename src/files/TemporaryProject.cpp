@@ -1,5 +1,6 @@
 #include "files/TemporaryProject.h"
 
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/BoardView.h"
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
@@ -82,7 +83,8 @@ Task TemporaryProject::SaveNowAndThen()
     constexpr float MINUTE = 60;
     int saved = OpenProject::m_Changes;
     const auto isDue = [&saved] { // when nobody feels it
-        return Takeover::IsAtRest() && !OpenProject::m_CurrentBoardView->IsPlaying() && !s_IsPutAside &&
+        return Takeover::IsAtRest() && !OpenProject::m_CurrentBoardView->IsPlaying() &&
+               !AnimatedBoard3DManager::isPlaying && !s_IsPutAside &&
                ((OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved) ||
                 DialogController::HasOwnChanges() || (s_HasLentChanges && HasTemporarySave()));
     };

@@ -221,7 +221,7 @@ Json Field()
     const auto surface = [](const FieldModel::SurfaceColors& colors) {
         return Colors(colors ? colors->BlendColors() : std::vector<Color>());
     };
-    const auto& photo = field.fieldPhotoTexture;
+    const std::shared_ptr<Picture> photo = field.fieldPhotoTexture();
     return {{"drawing", FieldModel::NameOf(field.currentTexture).toStdString()},
             {"goals", field.includeGoals},
             {"photo", photo ? Json{photo->Width(), photo->Height()} : Json()},

@@ -39,6 +39,23 @@ void ForEachPlayer(const BoardView& board, Action action)
             action(*player);
 }
 
+/// The same for the board on show alone.
+template <class Action>
+void ForEachObjectOnShow(Action action)
+{
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
+    const auto visit = [&action](AnimatedObjectView& view) {
+        if (ObjectGameObject* component = ObjectGameObject::Of(view);
+            component && component->Object()->IsActiveInScene())
+            action(*component, view);
+    };
+    ForEachPlayer(board, visit);
+    for (const auto& item : board.m_TrainningItems.m_ObjectList)
+        visit(*item);
+    for (const auto& text : board.m_TextObjects.textList)
+        visit(*text);
+}
+
 /// Texts and items have a direction of their own besides.
 void TurnTo(ObjectGameObject& component, const AnimatedObjectView& view, Vector3 playerRotation, Vector3 itemRotation)
 {
@@ -148,10 +165,10 @@ void BoardLooks::UpdateObjectsScale(float oldScale, float newScale, APPLY_SCALE_
 }
 
 void BoardLooks::UpdateObjectsScaleForNewCamera(float oldScale, float newScale, Vector3 playerRotation,
-                                                Vector3 objectRotation, bool isPerspective)
+                                                Vector3 objectRotation, bool isPerspective, bool isSameCamera)
 {
     const float factor = newScale / oldScale;
-    ForEachObject([&](ObjectGameObject& component, AnimatedObjectView& view) {
+    const auto fit = [&](ObjectGameObject& component, AnimatedObjectView& view) {
         if (view.m_ObjectModel->KeepSizeWithcamera || view.m_ObjectType() == OBJECT_TYPE::TEXT)
             component.MultiplyLocalScale(factor);
         if (auto* text = dynamic_cast<TextView*>(&view))
@@ -159,7 +176,11 @@ void BoardLooks::UpdateObjectsScaleForNewCamera(float oldScale, float newScale, 
         TurnTo(component, view, playerRotation, objectRotation);
         if (GameObjectManager::IsGameObjectVisible(component.Object())) // others take their look when they are shown
             GameObjectManager::ShowLookFor(isPerspective, component.Object());
-    });
+    };
+    if (isSameCamera) // all others are as it wants them
+        ForEachObjectOnShow(fit);
+    else
+        ForEachObject(fit);
 }
 
 void BoardLooks::RotateObjects(Vector3 playerRotation, Vector3 objectRotation, Vector3 textRotation, bool rotateText)

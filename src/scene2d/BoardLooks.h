@@ -29,7 +29,7 @@ public:
     static void HidePlayerNames();
     static void UpdateObjectsScale(float oldScale, float newScale, APPLY_SCALE_TO applyTo);
     static void UpdateObjectsScaleForNewCamera(float oldScale, float newScale, Vector3 playerRotation,
-                                               Vector3 objectRotation, bool isPerspective);
+                                               Vector3 objectRotation, bool isPerspective, bool isSameCamera);
     static void RotateObjects(Vector3 playerRotation, Vector3 objectRotation, Vector3 textRotation, bool rotateText);
     /// Size and direction of an object on the board, as the current camera preset has it.
     static void SuitToCamera(const AnimatedObjectView& view);

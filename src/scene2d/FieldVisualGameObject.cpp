@@ -99,12 +99,12 @@ Color FieldVisualGameObject::ColorAround() const
 void FieldVisualGameObject::PaintLines(const FieldModel& field, bool ignoreUserDefault)
 {
     const FieldTexture texture = field.currentTexture;
-    const bool isPhoto = texture == FieldTexture::PHOTO && field.fieldPhotoTexture;
+    const bool isPhoto = texture == FieldTexture::PHOTO && field.fieldPhotoTexture();
     Color color = Color::White();
     if (!isPhoto && FieldModel::FieldAllowChangeOfLineColors(texture))
         color = field.foregroundColor.value_or(FieldModel::GetDefaultLineColor(texture, !ignoreUserDefault));
     const std::shared_ptr<Picture> picture =
-        isPhoto ? field.fieldPhotoTexture
+        isPhoto ? field.fieldPhotoTexture()
                 : FieldLines::Draw(texture == FieldTexture::PHOTO ? FieldTexture::FULL_PITCH : texture,
                                    !(color == Color::White()));
     const std::shared_ptr<Material> lines = lineRenderer->OwnMaterial();

@@ -31,6 +31,7 @@
 #include "view3d/items/ItemTemplates3D.h"
 #include "view3d/menu/Settings3DDialog.h"
 #include "view3d/players/PlayerColorSetup.h"
+#include "view3d/players/PlayerPictures.h"
 #include "view3d/players/PlayerTemplates.h"
 #include "view3d/stadium/Ground3D.h"
 #include "view3d/stadium/View3D.h"
@@ -237,6 +238,7 @@ void Board3DManager::Cleanup(bool exit)
     m_Animation->CleanUp();
     playerHash.clear();
     ballsHash.clear();
+    PlayerPictures::KeepWorn(); // for the next visit
     for (const Entry& entry : std::exchange(m_Entries, {}))
         if (entry.object)
             entry.object->Destroy();

@@ -325,7 +325,8 @@ save %1
     Click("Home Team Button");
     Click("Roster Button");
     Write("Name Input Field 0", "Newcomer");
-    Click("Cancel Button");
+    Key("Escape"); // leaves the field
+    Key("Escape");
     const Json asked = UntilDialog("ConfirmationDialog");
     Key("alt+F4");
     Until([&](const Json& state) { return state["message"].is_string() && state["message"] != asked["message"]; });

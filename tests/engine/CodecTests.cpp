@@ -70,12 +70,22 @@ TEST(XmlOutput, WritesWhatReadersCompareByLetter)
     xml.Start("Note");
     xml.Text(QString::fromUtf8("\x0C<1> ⚽ 😀\n"));
     xml.End();
+    xml.Start("Photo");
+    xml.BytesAttribute("bytes", "\xFF\xD8\xFF");
+    xml.BytesAttribute("none", {});
+    xml.Attribute("last", 1);
+    xml.BytesText("ab");
+    xml.End();
+    xml.Start("NoBytes");
+    xml.BytesText({});
+    xml.End();
     xml.Start("Empty");
     EXPECT_TRUE(xml.Finish());
     EXPECT_EQ(buffer.data().toStdString(),
               "\xEF\xBB\xBF<?xml version=\"1.0\" encoding=\"utf-8\"?>"
               "<Board name=\"a&#10;b &quot;&lt;&amp;&gt;&quot; é\" angle=\"0.5\" index=\"-3\" locked=\"true\""
-              " literal=\"text\"><Note>&lt;1&gt; ⚽ 😀\n</Note><Empty/></Board>");
+              " literal=\"text\"><Note>&lt;1&gt; ⚽ 😀\n</Note><Photo bytes=\"/9j/\" none=\"\" last=\"1\">YWI=</Photo>"
+              "<NoBytes></NoBytes><Empty/></Board>");
 
     QBuffer closed;
     XmlOutput failing(&closed, false);

@@ -3,6 +3,7 @@
 #include "engine/TextDrawing.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -32,6 +33,26 @@ TEST_F(RendererTest, OnlyRealChangesAskForANewPicture)
     EXPECT_EQ(Scene::ChangeCount(), before);
     material->SetMainColor(Color::White());
     EXPECT_NE(Scene::ChangeCount(), before);
+}
+
+TEST_F(RendererTest, OnlyThoseOnShowAreListed)
+{
+    SceneObject* const child = SceneObject::Create("child", m_Object);
+    Renderer* const own = m_Object->Add<SpriteRenderer>();
+    Renderer* const below = child->Add<SpriteRenderer>();
+    const auto shown = [] { return std::set(Scene::Renderers().begin(), Scene::Renderers().end()); };
+    EXPECT_EQ(shown(), (std::set{own, below}));
+    own->SetEnabled(false);
+    EXPECT_EQ(shown(), std::set{below});
+    m_Object->SetActive(false);
+    own->SetEnabled(true);
+    EXPECT_TRUE(shown().empty());
+    m_Object->SetActive(true);
+    EXPECT_EQ(shown(), (std::set{own, below}));
+    below->Destroy();
+    EXPECT_EQ(shown(), std::set{own});
+    m_Object->Destroy();
+    EXPECT_TRUE(shown().empty());
 }
 
 TEST_F(RendererTest, SpriteStandsOnItsPivot)

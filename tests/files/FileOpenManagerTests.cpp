@@ -1,5 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/RegularBoardView.h"
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
 #include "engine/Picture.h"
@@ -118,6 +119,47 @@ TEST_F(FileOpenManagerTests, OthersWriteTheSameInOtherWays)
         EXPECT_EQ(opened.hasNewerVersion, hasNewerVersion);
         EXPECT_EQ(opened.project->hasUnknownContent, hasUnknownContent);
     }
+}
+
+TEST_F(FileOpenManagerTests, TeamsStayTheSameLetterByLetter)
+{
+    for (const char* name : {"OskarValden_Philosophy", "Tutorial_Features", "Training_SessionsCollection"}) {
+        const QString sample = QStringLiteral(":/assets/SampleProjects/en/%1.pej2").arg(QLatin1String(name));
+        const auto opened = FileOpenManager::OpenBoardFile(sample);
+        ASSERT_TRUE(opened.project) << name;
+        const ReadProject& project = *opened.project;
+        BoardManager::m_BoardViewList[0] = std::make_shared<RegularBoardView>(project.team1, project.team2);
+        Take(project);
+        const auto teams = [](const QString& text) {
+            return text.sliced(text.indexOf("<Models>"), text.indexOf("</Models>") - text.indexOf("<Models>"));
+        };
+        EXPECT_EQ(teams(Saved()), teams(QString::fromUtf8(Storage::Read(sample).value()))) << name;
+    }
+}
+
+TEST_F(FileOpenManagerTests, APhotoIsTheSameHoweverItIsWritten)
+{
+    const auto photo = [](char first) { return first + QByteArray(3001, 'x'); };
+    for (const char first : {'a', 'b'}) {
+        BoardManager::DuplicateBoardAndSelect(Board(1));
+        Current().m_FieldModel.fieldPhotoTextureBytes = photo(first);
+        Current().m_FieldModel.ChangeFieldTexture(FieldModel::FieldTexture::PHOTO);
+    }
+    const QString whole = Saved();
+    const QString base64 = QString::fromLatin1(photo('b').toBase64());
+    ASSERT_TRUE(whole.contains("ImageField=\"" + base64 + '"'));
+    const QString inLines = base64.left(76) + "&#10;" + base64.mid(76, 76) + '\n' + base64.mid(152);
+    for (const QString& written : {base64, inLines, QString(base64).remove('=')}) {
+        const auto opened = Open(QString(whole).replace(base64, written));
+        ASSERT_TRUE(opened.project && opened.project->boards.size() == 3);
+        EXPECT_FALSE(opened.project->hasUnknownContent);
+        EXPECT_EQ(opened.project->boards[1]->m_FieldModel.GetPhotoTextureBytes(), photo('a'));
+        EXPECT_EQ(opened.project->boards[2]->m_FieldModel.GetPhotoTextureBytes(), photo('b'));
+    }
+    const auto broken = Open(whole.left(whole.indexOf(base64) + 2000));
+    ASSERT_TRUE(broken.project);
+    EXPECT_TRUE(broken.project->recovered);
+    EXPECT_EQ(broken.project->boards.size(), 2u);
 }
 
 TEST_F(FileOpenManagerTests, WhatThisVersionWritesIsKnownAndAllElseIsNoticed)

@@ -71,6 +71,30 @@ TEST(InkStoredForm, GivesBackWhatWasSaved)
     }
 }
 
+TEST(InkStoredForm, SavesEachChange)
+{
+    Ink ink;
+    const auto line = ink.CreateStroke({{0.3f, 0.5f}, {0.4f, -0.5f}});
+    line->DrawingAttributes = DrawingAttributes{Color::Black(), 3.0f, 80, 150.0f};
+    const std::function<void()> changes[] = {
+        [&] { line->m_Points[1].Y += 0.001f; },
+        [&] { line->DrawingAttributes->Transparency = 81; },
+        [&] { line->ExtendedProperties.Add(InkDefines::STROKE_LOCKED, 1); },
+        [&] {
+            ink.CreateStroke({{0.1f, 0.2f}});
+        },
+        [&] { std::swap(ink.Strokes[0], ink.Strokes[1]); },
+        [&] { ink.DeleteStroke(line); },
+    };
+    for (const auto& change : changes) {
+        const QByteArray before = ink.Save();
+        EXPECT_EQ(ink.Save(), before);
+        change();
+        EXPECT_NE(ink.Save(), before) << &change - changes;
+        EXPECT_EQ(ink.Save(), ink.Clone()->Save()) << "which has never been saved";
+    }
+}
+
 TEST(InkStoredForm, StaysWhatFilesHold)
 {
     const QByteArray inFiles = QByteArray::fromBase64(

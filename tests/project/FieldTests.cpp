@@ -115,7 +115,9 @@ TEST(Fields, PhotoFields)
     EXPECT_EQ(field.currentTexture, FieldTexture::FULL_PITCH);
     field.fieldPhotoTextureBytes = Picture(150, 100).ToPng();
     field.ChangeFieldTexture(FieldTexture::PHOTO);
+    const FieldModel copy = field;
     EXPECT_TRUE(field.IsNewPhotoBoard());
+    EXPECT_EQ(copy.fieldPhotoTexture(), field.fieldPhotoTexture()) << "read once for all boards";
     field.fieldPhotoTextureBytes = "damaged";
     field.ChangeFieldTexture(FieldTexture::PHOTO);
     EXPECT_EQ(field.GetPhotoTextureBytes(), "damaged") << "another program may still read it";

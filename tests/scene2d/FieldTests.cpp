@@ -55,12 +55,12 @@ TEST_F(Field, PhotosLieOnTheirOwnColourOrTheSurfaces)
 {
     FieldModel field;
     field.currentTexture = FieldTexture::PHOTO;
-    field.fieldPhotoTexture = std::make_shared<Picture>(4, 3);
+    field.SetFieldPhotoTexture(std::make_shared<Picture>(4, 3), false);
     field.photoBGColor = {0.2f, 0.3f, 0.4f};
     field.foregroundColor = Color{1, 0, 0};
     Visual().RefreshFieldVisual(field, false);
     EXPECT_EQ(Ground(), field.photoBGColor);
-    EXPECT_EQ(Shown(Visual().lineRenderer), field.fieldPhotoTexture.get());
+    EXPECT_EQ(Shown(Visual().lineRenderer), field.fieldPhotoTexture().get());
     EXPECT_EQ(Lines(), Color::White()) << "a photo keeps its colours";
 
     field.fieldPhotoBGIsBlack = false;
@@ -68,7 +68,7 @@ TEST_F(Field, PhotosLieOnTheirOwnColourOrTheSurfaces)
     Visual().RefreshFieldVisual(field, false);
     EXPECT_EQ(Ground(), (Color{0, 0, 1})) << "not the colour of the board before";
 
-    field.fieldPhotoTexture = nullptr;
+    field.SetFieldPhotoTexture(nullptr, false);
     Visual().RefreshFieldVisual(field, false);
     EXPECT_EQ(Shown(Visual().lineRenderer), FieldLines::Draw(FieldTexture::FULL_PITCH, true).get());
 }

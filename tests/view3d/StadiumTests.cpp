@@ -184,7 +184,7 @@ TEST_F(StadiumTest, PhotosLieUnderWhatStandsOnThem)
 {
     FieldModel& field = board->m_FieldModel;
     field.currentTexture = FieldTexture::PHOTO;
-    field.fieldPhotoTexture = std::make_shared<Picture>(3, 2);
+    field.SetFieldPhotoTexture(std::make_shared<Picture>(3, 2), false);
     for (const bool isNew : {true, false}) {
         field.isNewPhotoColider = isNew;
         FieldVisualGameObject& visual = *FieldController::GetFieldVisualManagerGameObject();

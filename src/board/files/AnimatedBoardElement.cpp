@@ -40,7 +40,7 @@ void WriteFrameInk(XmlOutput& xml, const AnimatedBoardFrameModel& frame)
     if (!frame.m_StrokeList.empty()) {
         const QByteArray bytes = SerializeStrokes(frame.m_StrokeList);
         xml.Attribute(Names::INK_ATTR_LENGTH, static_cast<int>(bytes.size()));
-        xml.Text(QString::fromLatin1(bytes.toBase64()));
+        xml.BytesText(bytes);
     }
     xml.End();
 }
@@ -111,7 +111,7 @@ void WriteObject(XmlOutput& xml, const AnimatedObjectView& object, int index, in
         const QByteArray path = SerializeStrokes({frame.m_AnimationStroke});
         xml.Attribute(Names::INK_ATTR_LENGTH, static_cast<int>(path.size()));
         xml.Attribute(Names::INK_ATTR_FORMAT, BoardElements::INK_FORMAT);
-        xml.Text(QString::fromLatin1(path.toBase64()));
+        xml.BytesText(path);
     }
     xml.End();
 }

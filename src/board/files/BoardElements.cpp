@@ -24,11 +24,6 @@ float Rounded(float value)
     return static_cast<float>(std::nearbyint(double(value) * 1000.0) / 1000.0);
 }
 
-QString Base64(const QByteArray& bytes)
-{
-    return QString::fromLatin1(bytes.toBase64());
-}
-
 QByteArray FromBase64(const QString& text)
 {
     return QByteArray::fromBase64(text.toLatin1());
@@ -48,7 +43,7 @@ void WriteField(XmlOutput& xml, const FieldModel& field)
                   field.unknownTexture.value_or(static_cast<int>(field.currentTexture)));
     xml.Attribute(Names::BOARD_VIEW_FIELD_INCLUDE_GOALS, field.includeGoals);
     if (field.currentTexture == FieldTexture::PHOTO) {
-        xml.Attribute(Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE, Base64(field.GetPhotoTextureBytes()));
+        xml.BytesAttribute(Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE, field.GetPhotoTextureBytes());
         xml.Attribute(Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE_BLACK_BG, field.fieldPhotoBGIsBlack);
         ColorAttribute::WriteColorAttribute(xml, Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE_BG_COLOR, field.photoBGColor);
     }
@@ -73,7 +68,7 @@ void ReadField(const XmlValues& values, FieldModel& field)
     const std::optional<int> stored = values.Int(Names::BOARD_VIEW_FIELD_TEXTURE);
     const int texture = stored.value_or(hasPhoto ? static_cast<int>(FieldTexture::PHOTO) : 0);
     if (texture == static_cast<int>(FieldTexture::PHOTO) && hasPhoto) {
-        field.fieldPhotoTextureBytes = FromBase64(values.Text(Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE));
+        field.fieldPhotoTextureBytes = values.Bytes(Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE);
         field.ChangeFieldTexture(FieldTexture::PHOTO);
         field.isNewPhotoColider = values.Has(Names::BOARD_VIEW_NEWFIELD);
     } else if (stored) {
@@ -215,7 +210,7 @@ void WriteInk(XmlOutput& xml, BoardView& board)
     xml.Attribute(Names::INK_ATTR_FORMAT, BoardElements::INK_FORMAT);
     xml.Attribute(Names::INK_ATTR_LENGTH, static_cast<int>(bytes.size()));
     if (!bytes.isEmpty())
-        xml.Text(Base64(bytes));
+        xml.BytesText(bytes);
     xml.End();
 }
 
@@ -378,7 +373,7 @@ void BoardElements::WriteNotes(XmlOutput& xml, BoardView& board)
         xml.Attribute(Names::INK_ATTR_FORMAT, BoardElements::INK_FORMAT);
         if (const QByteArray ink = SaveInk(*board.m_NotesInk); !ink.isEmpty()) {
             xml.Attribute(Names::BOARD_NOTES_INKLENGTH_TAG, static_cast<int>(ink.size()));
-            xml.Text(Base64(ink));
+            xml.BytesText(ink);
         }
     }
     xml.End();
@@ -475,7 +470,7 @@ void BoardElements::WriteItem(XmlOutput& xml, const ItemView& item)
         const ItemView::CustomProperties& own = *item.customProp;
         if (own.HasTexture()) {
             const QByteArray bytes = own.itemTexture ? own.itemTexture->MakeFileBytes() : own.itemTextureBytes;
-            xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE, Base64(bytes));
+            xml.BytesAttribute(Names::OBJECT_VIEW_CUSTOM_IMAGE, bytes);
             xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE_WIDTH,
                           own.itemTexture ? own.itemTexture->Width() : own.textureWidth);
             xml.Attribute(Names::OBJECT_VIEW_CUSTOM_IMAGE_HEIGHT,
@@ -552,7 +547,7 @@ std::shared_ptr<AnimatedObjectView> ReadItem(OBJECT_TYPE type, const XmlValues& 
     if (values.Has(Names::OBJECT_VIEW_CUSTOM_NAME) || values.Has(Names::OBJECT_VIEW_CUSTOM_IMAGE)) {
         own.emplace();
         own->itemName = values.Text(Names::OBJECT_VIEW_CUSTOM_NAME);
-        own->itemTextureBytes = FromBase64(values.Text(Names::OBJECT_VIEW_CUSTOM_IMAGE));
+        own->itemTextureBytes = values.Bytes(Names::OBJECT_VIEW_CUSTOM_IMAGE);
         own->textureWidth = values.Int(Names::OBJECT_VIEW_CUSTOM_IMAGE_WIDTH).value_or(-1);
         own->textureHeight = values.Int(Names::OBJECT_VIEW_CUSTOM_IMAGE_HEIGHT).value_or(-1);
         own->showIn3D = values.Bool(Names::OBJECT_VIEW_CUSTOM_SHOW_3D, !values.Has(Names::OBJECT_VIEW_CUSTOM_SHOW_3D));

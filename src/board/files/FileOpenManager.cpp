@@ -117,6 +117,8 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
 {
     QByteArray plain;
     const bool isWhole = FileManagerSettings::LoadXmlFile(path, plain); // else it may still hold most of the project
+    std::vector<QByteArray> photos =
+        XmlReading::TakePhotos(plain, {Names::BOARD_VIEW_FIELD_PHOTO_TEXTURE, Names::OBJECT_VIEW_CUSTOM_IMAGE});
     const QScopedValueRollback isReading(OpenProject::isReading, true);
     QXmlStreamReader xml(plain);
     ReadProject project;
@@ -125,6 +127,7 @@ FileOpenManager::Result FileOpenManager::OpenBoardFile(const QString& path)
         if (!xml.readNextStartElement() || xml.name() != Names::BOARD_TAG)
             throw RejectedContent("This is no project");
         Reading reading(xml);
+        reading.photos = std::move(photos);
         const Version version = ReadHeader(reading, project);
         reading.invertGoals = version.invertsGoals;
         while (!hasTeams && xml.readNextStartElement())

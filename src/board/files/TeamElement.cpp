@@ -22,11 +22,6 @@ constexpr int JERSEYS = static_cast<int>(JERSEY_STYLE::MAX_JERSEY);
 constexpr int APPEARANCES = static_cast<int>(APPEARANCE::Count);
 constexpr int MODELS = static_cast<int>(Team::PLAYER_3D_MODEL::COUNT);
 
-QString ToBase64(const QByteArray& bytes)
-{
-    return QString::fromLatin1(bytes.toBase64());
-}
-
 // ---- Writing
 
 void WriteColor(XmlOutput& xml, QLatin1String element, Color color)
@@ -46,11 +41,18 @@ void WriteElement(XmlOutput& xml, QLatin1String element, const QString& text)
     xml.End();
 }
 
-QString LogoOf(const Team& team)
+void WriteElement(XmlOutput& xml, QLatin1String element, const QByteArray& bytes)
 {
-    if (!team.m_TeamLogoImageBin.isEmpty())
-        return ToBase64(team.m_TeamLogoImageBin);
-    return team.m_TeamLogoImage ? ToBase64(team.m_TeamLogoImage->ToPng()) : QString();
+    xml.Start(element);
+    if (!bytes.isEmpty())
+        xml.BytesText(bytes);
+    xml.End();
+}
+
+QByteArray LogoOf(const Team& team)
+{
+    return team.m_TeamLogoImageBin.isEmpty() && team.m_TeamLogoImage ? team.m_TeamLogoImage->ToPng()
+                                                                     : team.m_TeamLogoImageBin;
 }
 
 void WritePlayer(XmlOutput& xml, const PlayerModel& player, bool includePhoto)
@@ -81,7 +83,7 @@ void WritePlayer(XmlOutput& xml, const PlayerModel& player, bool includePhoto)
     if (!includePhoto)
         return;
     if (const QByteArray photo = player.GetPhotoBytes(); !photo.isEmpty())
-        WriteElement(xml, Names::PLAYERS_PIC_TAG, ToBase64(photo));
+        WriteElement(xml, Names::PLAYERS_PIC_TAG, photo);
 }
 
 // ---- Reading
@@ -236,7 +238,7 @@ void FileSaveManager::WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool
     if (team.m_GKColorsOverwritten)
         for (const Color color : {team.m_GKColor1, team.m_GKColor2, team.m_GKColor3})
             WriteColor(xml, Names::GK_COLOR_TAG, color);
-    WriteElement(xml, Names::TEAMLOGO_TAG, includeLogo ? LogoOf(team) : QString());
+    WriteElement(xml, Names::TEAMLOGO_TAG, includeLogo ? LogoOf(team) : QByteArray());
     if (includeShirtImages) {
         const auto [players, goalkeeper] = team.CustomAppearanceImages();
         if (!players.isEmpty())

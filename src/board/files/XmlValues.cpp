@@ -6,6 +6,28 @@
 
 #include <algorithm>
 #include <cmath>
+#include <openssl/evp.h>
+
+namespace {
+
+constexpr char TAKEN = '#'; ///< in place of a photo, before its number; no Base64 begins with it
+
+/// None for what Qt reads in another way, such as with line breaks.
+std::optional<QByteArray> DecodedAtOnce(QByteArrayView base64)
+{
+    const qsizetype filling = base64.endsWith("==") ? 2 : base64.endsWith('=') ? 1 : 0;
+    if (base64.chopped(filling).contains('=') || base64.size() > std::numeric_limits<int>::max())
+        return std::nullopt;
+    QByteArray bytes(base64.size() / 4 * 3, Qt::Uninitialized);
+    const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
+                                     reinterpret_cast<const unsigned char*>(base64.data()), int(base64.size()));
+    if (size != bytes.size())
+        return std::nullopt;
+    bytes.chop(filling);
+    return bytes;
+}
+
+} // namespace
 
 void XmlReading::Skip()
 {
@@ -39,6 +61,33 @@ void XmlReading::ExpectNoError() const
 {
     if (xml.hasError())
         throw std::runtime_error(xml.errorString().toStdString());
+}
+
+std::vector<QByteArray> XmlReading::TakePhotos(QByteArray& text, std::initializer_list<QLatin1String> attributes)
+{
+    constexpr qsizetype LONG = 1000;
+    std::vector<QByteArray> photos;
+    for (const QLatin1String attribute : attributes) {
+        const QByteArray start = ' ' + QByteArray(attribute.data(), attribute.size()) + "=\"";
+        QByteArray rest;
+        qsizetype copied = 0;
+        for (qsizetype at = 0; (at = text.indexOf(start, at)) >= 0;) {
+            at += start.size();
+            const qsizetype end = text.indexOf('"', at);
+            if (end - at < LONG)
+                continue;
+            if (std::optional<QByteArray> photo = DecodedAtOnce(QByteArrayView(text).sliced(at, end - at))) {
+                rest.append(QByteArrayView(text).sliced(copied, at - copied));
+                rest += TAKEN + QByteArray::number(photos.size());
+                photos.push_back(std::move(*photo));
+                copied = end;
+            }
+            at = end;
+        }
+        if (copied > 0)
+            text = rest.append(QByteArrayView(text).sliced(copied));
+    }
+    return photos;
 }
 
 XmlValues::XmlValues(XmlReading& reading)
@@ -137,6 +186,15 @@ std::optional<Vector3> XmlValues::Triple(QLatin1String name) const
 std::optional<QUuid> XmlValues::Guid(QLatin1String name) const
 {
     return ::Guid::FromText(Text(name));
+}
+
+QByteArray XmlValues::Bytes(QLatin1String name) const
+{
+    const QStringView value = View(name);
+    if (!value.startsWith(QLatin1Char(TAKEN)))
+        return QByteArray::fromBase64(value.toLatin1());
+    const size_t index = value.sliced(1).toUInt();
+    return m_Reading && index < m_Reading->photos.size() ? m_Reading->photos[index] : QByteArray();
 }
 
 int XmlValues::NeededInt(QLatin1String name) const

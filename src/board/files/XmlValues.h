@@ -28,6 +28,7 @@ struct XmlReading
 {
     QXmlStreamReader& xml;
     bool hasUnknownContent = false; ///< elements, attributes or numbers that this version does not have
+    std::vector<QByteArray> photos; ///< taken out of the text, see TakePhotos()
 
     explicit XmlReading(QXmlStreamReader& reader) : xml(reader) {}
     void Skip();    ///< passes over an element that this version does not know
@@ -36,6 +37,10 @@ struct XmlReading
     void Enter();   ///< looks at an element that has no attributes
     /// A file that breaks off is no matter of its content.
     void ExpectNoError() const;
+
+    /// Takes long Base64 values of these attributes out of a text that is about to be read: they are most of it, and
+    /// Qt's reader needs many times as long for them as it takes to decode them. XmlValues::Bytes() finds them.
+    static std::vector<QByteArray> TakePhotos(QByteArray& text, std::initializer_list<QLatin1String> attributes);
 };
 
 /// The attributes of one element, by the kinds of values that projects are made of. None for what is missing or does
@@ -60,6 +65,7 @@ public:
     std::optional<Vector2> Pair(QLatin1String name) const;
     std::optional<Vector3> Triple(QLatin1String name) const;
     std::optional<QUuid> Guid(QLatin1String name) const;
+    QByteArray Bytes(QLatin1String name) const; ///< in Base64
 
     /// The same, for what cannot be done without.
     int NeededInt(QLatin1String name) const;

@@ -45,8 +45,13 @@ public:
     void ChangeBounds(const Bounds& initialBounds, const Bounds& finalBounds);
 
     /// The stored form, compressed. Nothing for an ink without strokes. Brings the strokes themselves to the current
-    /// form: each notes its Id, and a width of the older unit is replaced.
+    /// form: each notes its Id, and a width of the older unit is replaced. Until a stroke changes, it costs next to
+    /// nothing to ask again: the whole project is saved each minute.
     QByteArray Save();
     /// None for anything that is not a whole ink.
     static std::shared_ptr<Ink> Load(const QByteArray& data, PersistenceFormat format = PersistenceFormat::VeldrinInk);
+
+private:
+    QByteArray m_Saved;
+    std::vector<Stroke> m_SavedStrokes; ///< what it was made of
 };

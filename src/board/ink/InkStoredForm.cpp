@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 // Ink in files: an object graph under the class names below, compressed. Names and members are what older files hold.
 
@@ -46,14 +47,18 @@ void BringToCurrentForm(Stroke& stroke)
 
 using Type = NrbfWriter::Type;
 
-Type ClassType(std::string_view name)
+template <const std::string_view& NAME>
+const Type& ClassType()
 {
-    return Type::Class(QString::fromLatin1(name.data(), name.size()));
+    static const Type type = Type::Class(QString::fromLatin1(NAME.data(), NAME.size()));
+    return type;
 }
 
-Type ArrayType(std::string_view element)
+template <const std::string_view& ELEMENT>
+const Type& ArrayType()
 {
-    return Type::Class(QString::fromLatin1(element.data(), element.size()) + QStringLiteral("[]"));
+    static const Type type = Type::Class(ClassType<ELEMENT>().className + QStringLiteral("[]"));
+    return type;
 }
 
 /// Writes one ink. Parts are written after whoever refers to them.
@@ -67,14 +72,14 @@ public:
                                        "%1]]")
                             .arg(NrbfWriter::Library()));
         m_Writer.BeginObject(
-            Nrbf::ROOT_ID, ClassType(INK),
-            {{QStringLiteral("ExtendedProperties"), ClassType(PROPERTIES)}, {QStringLiteral("Strokes"), list}});
+            Nrbf::ROOT_ID, ClassType<INK>(),
+            {{QStringLiteral("ExtendedProperties"), ClassType<PROPERTIES>()}, {QStringLiteral("Strokes"), list}});
         const int properties = Refer();
         const int strokes = Refer();
         Write(properties, ink.ExtendedProperties);
 
-        m_Writer.BeginObject(strokes, list, {{QStringLiteral("m_Array"), ArrayType(STROKE)}});
-        m_Writer.BeginArray(Refer(), ClassType(STROKE), int(ink.Strokes.size()));
+        m_Writer.BeginObject(strokes, list, {{QStringLiteral("m_Array"), ArrayType<STROKE>()}});
+        m_Writer.BeginArray(Refer(), ClassType<STROKE>(), int(ink.Strokes.size()));
         std::vector<int> ids;
         for (size_t i = 0; i < ink.Strokes.size(); ++i)
             ids.push_back(Refer());
@@ -96,15 +101,15 @@ private:
     {
         std::vector<NrbfWriter::Member> members;
         if (!stroke.m_Points.empty())
-            members.push_back({QStringLiteral("Points"), ArrayType(POINT)});
+            members.push_back({QStringLiteral("Points"), ArrayType<POINT>()});
         if (!stroke.m_BezierPoints.empty())
-            members.push_back({QStringLiteral("Bezier"), ArrayType(POINT)});
+            members.push_back({QStringLiteral("Bezier"), ArrayType<POINT>()});
         members.push_back({QStringLiteral("Id"), Type::Int()});
-        members.push_back({QStringLiteral("ExtendedProperties"), ClassType(PROPERTIES)});
+        members.push_back({QStringLiteral("ExtendedProperties"), ClassType<PROPERTIES>()});
         if (stroke.DrawingAttributes)
-            members.push_back({QStringLiteral("Attributes"), ClassType(ATTRIBUTES)});
+            members.push_back({QStringLiteral("Attributes"), ClassType<ATTRIBUTES>()});
 
-        m_Writer.BeginObject(id, ClassType(STROKE), members);
+        m_Writer.BeginObject(id, ClassType<STROKE>(), members);
         const int points = stroke.m_Points.empty() ? 0 : Refer();
         const int bezier = stroke.m_BezierPoints.empty() ? 0 : Refer();
         m_Writer.Int(stroke.Id);
@@ -122,9 +127,9 @@ private:
     {
         if (points.empty())
             return;
-        const Type type = ClassType(POINT);
-        const std::vector<NrbfWriter::Member> members{{QStringLiteral("X"), Type::Float()},
-                                                      {QStringLiteral("Y"), Type::Float()}};
+        const Type& type = ClassType<POINT>();
+        static const std::vector<NrbfWriter::Member> members{{QStringLiteral("X"), Type::Float()},
+                                                             {QStringLiteral("Y"), Type::Float()}};
         m_Writer.BeginArray(id, type, int(points.size()));
         for (const Point& point : points) { // values: they stand in the array itself
             m_Writer.BeginObject(m_Writer.NewId(), type, members);
@@ -136,18 +141,18 @@ private:
     void Write(int id, const ExtendedProperties& properties)
     {
         if (properties.Count() == 0) {
-            m_Writer.BeginObject(id, ClassType(PROPERTIES), {});
+            m_Writer.BeginObject(id, ClassType<PROPERTIES>(), {});
             return;
         }
-        m_Writer.BeginObject(id, ClassType(PROPERTIES), {{QStringLiteral("Properties"), ClassType(DICTIONARY)}});
-        m_Writer.BeginObject(Refer(), ClassType(DICTIONARY), {{QStringLiteral("m_Array2"), ArrayType(PROPERTY)}});
-        m_Writer.BeginArray(Refer(), ClassType(PROPERTY), properties.Count());
+        m_Writer.BeginObject(id, ClassType<PROPERTIES>(), {{QStringLiteral("Properties"), ClassType<DICTIONARY>()}});
+        m_Writer.BeginObject(Refer(), ClassType<DICTIONARY>(), {{QStringLiteral("m_Array2"), ArrayType<PROPERTY>()}});
+        m_Writer.BeginArray(Refer(), ClassType<PROPERTY>(), properties.Count());
         std::vector<int> ids;
         for (int i = 0; i < properties.Count(); ++i)
             ids.push_back(Refer());
         auto next = ids.begin();
         for (const ExtendedProperty& property : properties) {
-            m_Writer.BeginObject(*next++, ClassType(PROPERTY),
+            m_Writer.BeginObject(*next++, ClassType<PROPERTY>(),
                                  {{QStringLiteral("Id"), Type::Text()}, {QStringLiteral("Data"), Type::Int()}});
             m_Writer.Text(Guid::ToText(property.Id));
             m_Writer.Int(property.Data);
@@ -162,7 +167,7 @@ private:
         if (attributes.m_Color)
             for (const auto& name : {QStringLiteral("R"), QStringLiteral("G"), QStringLiteral("B")})
                 members.push_back({name, Type::Float()});
-        m_Writer.BeginObject(id, ClassType(ATTRIBUTES), members);
+        m_Writer.BeginObject(id, ClassType<ATTRIBUTES>(), members);
         m_Writer.Float(attributes.Width);
         m_Writer.Float(attributes.Height);
         m_Writer.Byte(attributes.Transparency);
@@ -318,7 +323,12 @@ QByteArray Ink::Save()
         return {};
     for (const auto& stroke : Strokes)
         BringToCurrentForm(*stroke);
-    return Lzf::Compress(InkWriter().Write(*this));
+    const auto strokes = std::views::transform(Strokes, [](const auto& stroke) -> const Stroke& { return *stroke; });
+    if (!std::ranges::equal(strokes, m_SavedStrokes)) {
+        m_SavedStrokes.assign(strokes.begin(), strokes.end());
+        m_Saved = Lzf::Compress(InkWriter().Write(*this));
+    }
+    return m_Saved;
 }
 
 std::shared_ptr<Ink> Ink::Load(const QByteArray& data, PersistenceFormat format)

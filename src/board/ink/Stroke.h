@@ -39,6 +39,9 @@ public:
     ::ExtendedProperties ExtendedProperties;
     int Id = 0; ///< given by the ink
 
+    /// All that is stored of them is the same; they may still be two.
+    bool operator==(const Stroke&) const = default;
+
     Point GetPoint(int index) const { return m_Points.at(index); }
     /// The stroke must have points.
     Point GetLastPoint() const { return m_Points.at(m_Points.size() - 1); }

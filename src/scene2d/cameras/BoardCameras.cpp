@@ -44,7 +44,8 @@ void BoardCameras::ChangeCamera(int cameraIndex, bool perspective, bool reverse)
     BoardLooks::UpdateObjectsScaleForNewCamera(
         OpenProject::lastGlobalCamera.GetObjectScale(), preset.GetObjectScale(),
         (reverse ? Positions::CameraPlayerRotationInv : Positions::CameraPlayerRotation)[index],
-        (reverse ? Positions::CameraObjectsRotationInv : Positions::CameraObjectsRotation)[index], perspective);
+        (reverse ? Positions::CameraObjectsRotationInv : Positions::CameraObjectsRotation)[index], perspective,
+        preset == OpenProject::lastGlobalCamera);
     BoardLooks::RefreshPlayer2DRotationsForCurrentBoard();
     OpenProject::lastGlobalCamera = preset;
 

@@ -67,7 +67,7 @@ Camera* PresetCameras::GetDynamicExportCamera(int rotateCamera, std::optional<fl
     camera->Mask &= ~Layers::Mask(Layers::WINDOW_ONLY); // it took over what the window's camera sees
     camera->ClearColor = FieldController::GetFieldVisualManagerGameObject()->ColorAround(); // above the horizon
     const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
-    if (fitted && field.currentTexture == FieldModel::FieldTexture::PHOTO && field.fieldPhotoTexture)
+    if (fitted && field.currentTexture == FieldModel::FieldTexture::PHOTO && field.fieldPhotoTexture())
         FramePhoto(*camera, *plane);
     else if (fitted && (m_Preset.perspective || rotateCamera == 0) && camera->Aspect() < 1.0f)
         FillUpright(*camera, *plane);

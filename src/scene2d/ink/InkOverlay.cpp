@@ -37,11 +37,20 @@ const std::shared_ptr<Ink>& InkOverlay::Ink() const
 
 void InkOverlay::SetVisible(bool visible)
 {
-    m_Visible = visible;
-    if (visible)
+    if (visible) {
+        VisibleEnableWithoutRendering();
         return Refresh();
+    }
     for (const auto& object : StrokeGameObjects())
         object->Hide();
+    m_Visible = false;
+    m_InkRenderer->Object()->SetActive(false);
+}
+
+void InkOverlay::VisibleEnableWithoutRendering()
+{
+    m_Visible = true;
+    m_InkRenderer->Object()->SetActive(true);
 }
 
 void InkOverlay::Refresh()

@@ -37,7 +37,7 @@ public:
     /// Shows or hides all strokes.
     void SetVisible(bool visible);
     /// Shown from now on, but each stroke waits until it is asked for: the animation shows those of a key frame.
-    void VisibleEnableWithoutRendering() { m_Visible = true; }
+    void VisibleEnableWithoutRendering();
     void Refresh(); ///< shows those that are hidden
     void ShowOnly(const StrokeList& strokes);
     void FollowCamera(); ///< it shows the board from elsewhere, or in a window of another size

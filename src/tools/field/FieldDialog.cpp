@@ -284,7 +284,7 @@ void FieldDialog::Apply()
         GoogleAnalyticsHelper::LogEvent(QStringLiteral("FieldDialogSetLines"), QStringLiteral("lineType"),
                                         SelectedDrawing());
         if (isNewPhoto) {
-            field.fieldPhotoTextureBytes = chosenField.fieldPhotoTexture->ToPng();
+            field.fieldPhotoTextureBytes = chosenField.fieldPhotoTexture()->ToPng();
             field.fieldPhotoBGIsBlack = chosenField.fieldPhotoBGIsBlack;
             field.photoBGColor = chosenField.photoBGColor;
             field.isNewPhotoColider = true;

@@ -27,10 +27,10 @@ QColor Paint(QImage& picture, const FieldModel& field, const Rect& area)
     const Color around = floor == color ? Color::Mix(Color::Black(), color, 0.85f) : floor;
     const QColor beside = (metres ? around : color).ToQt();
     picture.fill(beside);
-    if (isPhoto && field.fieldPhotoTexture)
-        QPainter(&picture).drawImage(
-            0, 0,
-            field.fieldPhotoTexture->ToImage().scaled(picture.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    if (isPhoto && field.fieldPhotoTexture())
+        QPainter(&picture).drawImage(0, 0,
+                                     field.fieldPhotoTexture()->ToImage().scaled(picture.size(), Qt::IgnoreAspectRatio,
+                                                                                 Qt::SmoothTransformation));
     if (!metres)
         return beside;
     const QSizeF size = picture.size();

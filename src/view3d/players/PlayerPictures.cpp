@@ -11,6 +11,7 @@
 #include <QPainter>
 
 #include <cmath>
+#include <mutex>
 
 namespace {
 
@@ -149,6 +150,8 @@ QImage DrawKit(const PlayerKit& kit, const ModelFormat::Header& header)
 QImage KitPicture(const PlayerKit& kit, const ModelFormat::Header& header)
 {
     constexpr size_t KEPT = 4;
+    static std::mutex isInUse;
+    const std::lock_guard lock(isInUse);
     static std::vector<std::pair<PlayerKit, QImage>> last;
     auto found = std::ranges::find(last, kit, &std::pair<PlayerKit, QImage>::first);
     if (found == last.end()) {
@@ -260,20 +263,17 @@ const std::array<int, 256>& Shades()
     return shades;
 }
 
-std::shared_ptr<Texture> Paint(const PlayerLook& look)
+std::shared_ptr<Picture> Paint(const PlayerLook& look, const Model& model)
 {
-    const std::shared_ptr<Model> model = Model::Load(look.kit.model);
-    if (!model || model->Header().MapSize != SIZE)
-        return nullptr;
-    QImage cloth = KitPicture(look.kit, model->Header());
-    DrawTexts(cloth, look, model->Header());
+    QImage cloth = KitPicture(look.kit, model.Header());
+    DrawTexts(cloth, look, model.Header());
     const Palette palette(look);
     const std::array<int, 256>& shades = Shades();
     auto picture = std::make_shared<Picture>(SIZE, SIZE, Picture::Format::RGB24);
     unsigned char* to = picture->EditBytes().data();
     for (int y = SIZE - 1; y >= 0; --y) { // pictures begin below
         const QRgb* const line = reinterpret_cast<const QRgb*>(cloth.constScanLine(y));
-        const ModelFormat::Texel* texel = &model->Map()[size_t(y) * SIZE];
+        const ModelFormat::Texel* texel = &model.Map()[size_t(y) * SIZE];
         for (int x = 0; x < SIZE; ++x, ++texel, to += 3) {
             const auto color = [&](std::uint8_t surface) {
                 const QRgb own = palette.colors[std::min<int>(surface, SURFACES - 1)];
@@ -290,7 +290,17 @@ std::shared_ptr<Texture> Paint(const PlayerLook& look)
             to[2] = mix(qBlue(main), qBlue(other));
         }
     }
-    return std::make_shared<PictureTexture>(std::move(picture));
+    picture->PrepareLevels();
+    return picture;
+}
+
+/// Beside those of the others.
+std::shared_ptr<Texture> Paint(const PlayerLook& look)
+{
+    const std::shared_ptr<const Model> model = Model::Load(look.kit.model);
+    if (!model || model->Header().MapSize != SIZE)
+        return nullptr;
+    return std::make_shared<PictureTexture>([look, model] { return Paint(look, *model); });
 }
 
 std::shared_ptr<Texture> Paint(const TokenPicture& look)
@@ -315,11 +325,18 @@ std::shared_ptr<Texture> Paint(const TokenPicture& look)
     return std::make_shared<PictureTexture>(Picture::FromImage(image));
 }
 
+template <class Look>
+std::vector<std::pair<Look, std::weak_ptr<Texture>>>& Known()
+{
+    static std::vector<std::pair<Look, std::weak_ptr<Texture>>> known;
+    return known;
+}
+
 /// One for all that are equal, as long as anybody shows it.
 template <class Look>
 std::shared_ptr<Texture> Shared(const Look& look)
 {
-    static std::vector<std::pair<Look, std::weak_ptr<Texture>>> known;
+    auto& known = Known<Look>();
     std::erase_if(known, [](const auto& entry) { return entry.second.expired(); });
     const auto found = std::ranges::find(known, look, &std::pair<Look, std::weak_ptr<Texture>>::first);
     if (found != known.end())
@@ -340,4 +357,17 @@ std::shared_ptr<Texture> PlayerPictures::Of(const PlayerLook& look)
 std::shared_ptr<Texture> PlayerPictures::Of(const TokenPicture& look)
 {
     return Shared(look);
+}
+
+void PlayerPictures::KeepWorn()
+{
+    static std::vector<std::shared_ptr<Texture>> kept;
+    kept.clear(); // first: what nobody has worn since goes
+    const auto keep = [](const auto& known) {
+        for (const auto& [look, texture] : known)
+            if (std::shared_ptr<Texture> worn = texture.lock())
+                kept.push_back(std::move(worn));
+    };
+    keep(Known<PlayerLook>());
+    keep(Known<TokenPicture>());
 }

@@ -61,5 +61,7 @@ namespace PlayerPictures {
 
 std::shared_ptr<Texture> Of(const PlayerLook& look);
 std::shared_ptr<Texture> Of(const TokenPicture& look);
+/// What is worn now stays until the next call, so that nothing is painted again for whoever comes back.
+void KeepWorn();
 
 } // namespace PlayerPictures

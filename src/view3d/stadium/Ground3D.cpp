@@ -149,7 +149,7 @@ Ground3D::Ground3D(SceneObject* parent)
 {
     m_Blades->SetMesh(Patch());
     m_Drawing->SharedMaterial()->Set(QStringLiteral("_KeepsEdges"), 1.0f);
-    m_Turf->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Turf()));
+    m_Turf->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(&StadiumPictures::Turf));
     m_Ground->Object()->Layer = Layer();
 }
 
@@ -161,7 +161,7 @@ void Ground3D::ShowBlades(const Camera& camera)
         return;
     const bool isSeen = m_Turf->IsEnabled() && !camera.Orthographic && eye.y < HIGHEST;
     if (isSeen && !m_Blades->SharedMaterial()->MainTexture())
-        m_Blades->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Blades()));
+        m_Blades->SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(&StadiumPictures::Blades));
     if (m_Blades->IsEnabled() != isSeen)
         m_Blades->SetEnabled(isSeen);
     const auto snapped = [](float place) { return BLADES_SIZE * std::round(place / BLADES_SIZE); }; // they stay there
@@ -265,8 +265,9 @@ void Ground3D::ShowDrawing(const FieldModel& field, const std::array<Color, 2>& 
         const Rect area = Around(AREA * STRETCH);
         m_Drawing->SetMesh(Flat(area, area));
         // A little wider than real ones, so that they are seen from far above, and sharp from near by.
-        const auto lines = std::make_shared<PictureTexture>(
-            DrawLines(drawing, 20.0f, m_IsPlain ? PLAIN_LINE : 0.16f, areColored, !m_IsPlain));
+        const auto lines = std::make_shared<PictureTexture>([drawing, areColored, isPlain = m_IsPlain] {
+            return DrawLines(drawing, 20.0f, isPlain ? PLAIN_LINE : 0.16f, areColored, !isPlain);
+        });
         lines->MipBias = -0.9f; // thin as they are, they would fade away in the distance
         lines->Mipmaps = !m_IsPlain;
         lines->Filtering = m_IsPlain ? Texture::Filter::NEAREST : Texture::Filter::TRILINEAR;
@@ -291,7 +292,7 @@ void Ground3D::ShowPhoto(const FieldModel& field, const std::array<Color, 2>& gr
             ? PlaneOf(PHOTO_AREA, SportsPositions::PHOTO_COLLIDER_CENTER, SportsPositions::PHOTO_COLLIDER_SIZE)
             : PlaneOf(PHOTO_AREA, SportsPositions::SOCCER_COLLIDER_CENTER, SportsPositions::SOCCER_COLLIDER_SIZE);
     m_Drawing->SetMesh(Flat(plane, plane));
-    m_Drawing->SetEnabled(field.fieldPhotoTexture != nullptr);
+    m_Drawing->SetEnabled(field.fieldPhotoTexture() != nullptr);
     m_Drawing->Object()->Layer = Layer();
-    Show(*m_Drawing, field.fieldPhotoTexture, Color::White());
+    Show(*m_Drawing, field.fieldPhotoTexture(), Color::White());
 }

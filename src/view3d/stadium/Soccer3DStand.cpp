@@ -41,7 +41,8 @@ void Soccer3DStand::Paint(Group& group, Color color, bool rainbow)
     if (group.rows.empty() || group.painted == std::pair(color, rainbow))
         return;
     group.painted = {color, rainbow};
-    const std::shared_ptr<Texture> crowd = StadiumPictures::Tiled(StadiumPictures::Crowd(color, rainbow));
+    const std::shared_ptr<Texture> crowd =
+        StadiumPictures::Tiled([=] { return StadiumPictures::Crowd(color, rainbow); });
     for (MeshRenderer* const rows : group.rows)
         rows->SharedMaterial()->SetMainTexture(crowd);
 }
@@ -88,7 +89,7 @@ void Soccer3DStand::ApplyTexture(Group& group, const Picture* pixelTexture)
             painter.setOpacity(OPACITY);
             painter.drawImage(-i * image.width(), 0, all);
             painter.end();
-            group.sprites.push_back(StadiumPictures::Tiled(Picture::FromImage(image)));
+            group.sprites.push_back(StadiumPictures::Tiled([image] { return Picture::FromImage(image); }));
             group.sprites.back()->Filtering = Texture::Filter::NEAREST;
         }
     }

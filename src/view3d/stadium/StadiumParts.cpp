@@ -43,16 +43,16 @@ std::shared_ptr<Material> MaterialFor(StadiumBuilder::Surface surface)
     material->Set(QStringLiteral("_OneSided"), 1.0f);
     switch (surface) {
     case StadiumBuilder::Surface::BOARDS:
-        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Boards()));
+        material->SetMainTexture(StadiumPictures::Tiled(&StadiumPictures::Boards));
         break;
     case StadiumBuilder::Surface::TREES:
-        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Trees()));
+        material->SetMainTexture(StadiumPictures::Tiled(&StadiumPictures::Trees));
         break;
     case StadiumBuilder::Surface::ROOF:
-        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Roof()));
+        material->SetMainTexture(StadiumPictures::Tiled(&StadiumPictures::Roof));
         break;
     case StadiumBuilder::Surface::WALL:
-        material->SetMainTexture(StadiumPictures::Tiled(StadiumPictures::Wall()));
+        material->SetMainTexture(StadiumPictures::Tiled(&StadiumPictures::Wall));
         break;
     default: // plain, or the stand's
         break;
@@ -86,6 +86,6 @@ MeshRenderer* StadiumParts::AddSky(SceneObject* parent)
 
 void StadiumParts::Paint(MeshRenderer& sky, const View3DEnvironmentSettings& environment)
 {
-    sky.SharedMaterial()->SetMainTexture(
-        StadiumPictures::Tiled(StadiumPictures::Sky(environment.sky, environment.light.Haze)));
+    sky.SharedMaterial()->SetMainTexture(StadiumPictures::Tiled(
+        [sky = environment.sky, haze = environment.light.Haze] { return StadiumPictures::Sky(sky, haze); }));
 }

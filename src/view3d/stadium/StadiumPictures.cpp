@@ -86,9 +86,13 @@ std::shared_ptr<Picture> Computed(int width, int height, ColorAt colorAt)
 
 } // namespace
 
-std::shared_ptr<Texture> StadiumPictures::Tiled(std::shared_ptr<Picture> picture)
+std::shared_ptr<Texture> StadiumPictures::Tiled(std::function<std::shared_ptr<Picture>()> paint)
 {
-    auto texture = std::make_shared<PictureTexture>(std::move(picture));
+    auto texture = std::make_shared<PictureTexture>([paint = std::move(paint)] {
+        std::shared_ptr<Picture> picture = paint();
+        picture->PrepareLevels();
+        return picture;
+    });
     texture->Wrapping = Texture::Wrap::REPEAT;
     return texture;
 }

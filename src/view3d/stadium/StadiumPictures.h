@@ -2,6 +2,7 @@
 
 #include "engine/Color.h"
 
+#include <functional>
 #include <memory>
 
 class Picture;
@@ -11,7 +12,8 @@ struct SkyLook;
 /// What covers the surfaces of stadiums. All go on at their edges, the sky's and the trees' upper ones apart.
 namespace StadiumPictures {
 
-std::shared_ptr<Texture> Tiled(std::shared_ptr<Picture> picture);
+/// Painted beside others, see PictureTexture.
+std::shared_ptr<Texture> Tiled(std::function<std::shared_ptr<Picture>()> paint);
 
 /// Rows of seats with people who wear the stand's colour, or one row after the other all colours.
 std::shared_ptr<Picture> Crowd(Color color, bool rainbow);
