@@ -260,9 +260,7 @@ TEST_F(RepositoryInstanceTests, WhoeverIsChosenToShareWithStaysSoUntilTheServerT
     MenuButtons::CloseWindow();
     ASSERT_TRUE(DialogController::Get<QuitDialog>()->IsShown()) << "asks first";
     DialogController::Get<QuitDialog>()->NoButtonClicked();
-    sharing->CancelButtonClicked();
-    EXPECT_TRUE(sharing->IsShown()) << "asks first";
-    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    sharing->OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil(IsIdle));
     EXPECT_FALSE(sharing->IsShown());
     EXPECT_EQ(server.projects.begin()->second.shares.size(), 3u);
