@@ -71,7 +71,7 @@ struct InputState
     std::vector<Input::Touch> touches;
     std::vector<Key> keys; ///< held, let go in this frame, or claimed
     std::array<Button, 2> buttons;
-    bool penDown = false;
+    bool penDown = false; ///< or lifted in this frame: the hand that holds it rests on the screen, too
     bool pressClaimed = false;
     Vector2 mouse;
     Vector2 movement;
@@ -106,6 +106,7 @@ void InputState::BeginFrame()
     });
     for (Input::Touch& touch : touches)
         touch.phase = Input::Phase::RESTING;
+    penDown = penDown && buttons[0].held;
     for (Button& button : buttons)
         button.changed = false;
     std::erase_if(keys, [](const Key& key) { return !key.held; });
@@ -157,7 +158,7 @@ bool InputState::TakeTouch(const Report& report)
             return true;
         touches.push_back({report.id, report.phase, report.position, report.size, report.isOnInterface});
         pressClaimed = false;
-        if (touches.size() == 1 && !penDown) // a hand that draws rests on the screen, too
+        if (touches.size() == 1 && !penDown)
             mouse = report.position;
         return true;
     }
@@ -167,8 +168,8 @@ bool InputState::TakeTouch(const Report& report)
         return true;
     known->phase = report.phase;
     known->position = report.position;
-    known->size = std::max(known->size, report.size);                // a palm comes down edge first
-    if (known == touches.begin() && !penDown && !buttons[0].changed) // lines end where the pen was lifted
+    known->size = std::max(known->size, report.size); // a palm comes down edge first
+    if (known == touches.begin() && !penDown)
         MoveTo(report.position);
     return true;
 }
@@ -179,7 +180,8 @@ void InputState::Lead(int touch)
     if (known == touches.end() || known == touches.begin())
         return;
     std::rotate(touches.begin(), known, known + 1);
-    mouse = touches.front().position;
+    if (!penDown)
+        mouse = touches.front().position;
 }
 
 bool InputState::EndTouches(Input::Phase phase)
@@ -215,7 +217,7 @@ bool InputState::TakePen(const Report& report)
         mouse = report.position;
     else
         MoveTo(report.position);
-    penDown = report.down;
+    penDown |= report.down;
     return TakeButton(buttons[0], report);
 }
 
@@ -399,7 +401,7 @@ void Input::AddPen(bool tip, Vector2 position)
     State().reports.push_back({.kind = Report::Kind::PEN,
                                .down = tip,
                                .position = position,
-                               .isOnInterface = tip && !State().penDown && IsOnInterface(position)});
+                               .isOnInterface = tip && !State().buttons[0].held && IsOnInterface(position)});
 }
 
 void Input::AddKey(Qt::Key key, bool down)

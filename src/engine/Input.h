@@ -39,7 +39,7 @@ public:
     static bool IsButtonDown(int button);       ///< went down in this frame
     static bool IsButtonUp(int button);
     static bool IsButtonOnInterface(int button); ///< it went down there
-    static bool IsPenDown();                     ///< the tip touches, at MousePosition()
+    static bool IsPenDown();                     ///< its tip touches, or was lifted in this frame, at MousePosition()
 
     static bool IsKeyHeld(Qt::Key key);
     static bool IsKeyDown(Qt::Key key);

@@ -171,9 +171,8 @@ InputController::PointerEvent InputController::ReadFinger(const Input::Touch& to
     case Input::Phase::CANCELLED:
         break;
     }
-    // The system took the finger away: what has begun ends here, the rest does not happen.
-    m_HeldBackPress.reset();
-    m_Hand.Forget();
+    // The system took the finger away, as it does when a pen comes near: what it drags ends here, the rest is nothing.
+    TakeBackPress();
     return {INPUT_STATUS::UP, touch.position};
 }
 

@@ -150,6 +150,8 @@ TEST_F(InputTest, ThePenActsAsTheMainButton)
     Input::AddPen(false, {6, 4});
     MainLoop::StepFrame();
     EXPECT_TRUE(Input::IsButtonUp(0));
+    Input::AddPen(false, {9, 4}); // it only hovers
+    MainLoop::StepFrame();
     EXPECT_FALSE(Input::IsPenDown());
 }
 

@@ -171,6 +171,42 @@ TEST_F(Hands, ThePenLeadsBesideAHandThatWasThereFirst)
     EXPECT_NEAR(ScreenAt(*cone).x, start.x + 80, 0.5f) << "what a finger drags stays in its hand";
 }
 
+TEST_F(Hands, ThePenGoesOnWhileTheHandSettlesAndLifts)
+{
+    const auto cone = AddItem(OBJECT_TYPE::CONE);
+    const Vector2 start = ScreenAt(*cone), end = start + Vector2(80, 0), palm(650, 150);
+    for (const MODE mode : {MODE::INK, MODE::MOVE_MODE}) {
+        BoardManager::ChangeMode(mode);
+        Finger(1, Phase::BEGAN, palm);
+        for (const Vector2 place : {start, end}) {
+            Input::AddPen(true, place);
+            Frames(2);
+        }
+        Finger(2, Phase::BEGAN, palm + Vector2(0, 50));
+        Frames(2);
+        Input::AddPen(false, end);
+        Finger(3, Phase::BEGAN, palm - Vector2(0, 50)); // in the same frame
+        for (const int id : {1, 2, 3})
+            Finger(id, Phase::ENDED, palm);
+        Frames(7);
+    }
+    EXPECT_LT((ScreenAt(*cone) - end).Length(), 0.5f);
+    ASSERT_EQ(Lines(), 1u);
+    for (const auto& point : board->m_Ink->Strokes.front()->GetPoints())
+        EXPECT_NEAR(ScreenAt(board->m_InkOverlay->Space().GetPointInWorldSpace(point)).y, start.y, 1.0f);
+}
+
+TEST_F(Hands, APalmLeavesNoMarkWhenTheSystemTakesItAwayForThePen)
+{
+    BoardManager::ChangeMode(MODE::INK);
+    Finger(RESTING, Phase::BEGAN, {600, 300});
+    Finger(RESTING, Phase::MOVED, {606, 300});
+    Finger(RESTING, Phase::MOVED, {609, 304});
+    Finger(RESTING, Phase::CANCELLED, {609, 304});
+    Frames(7);
+    EXPECT_EQ(Lines(), 0u);
+}
+
 TEST_F(Hands, APalmErasesNothingAndAddsNobody)
 {
     board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});

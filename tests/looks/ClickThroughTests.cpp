@@ -1,8 +1,10 @@
 #include <QMouseEvent>
+#include <QPointingDevice>
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QQuickItem>
 #include <QQuickWindow>
+#include <qpa/qwindowsysteminterface.h>
 
 #include <gtest/gtest.h>
 
@@ -53,6 +55,26 @@ TEST(UIElementClickThroughTests, TellsOfClicksBesideThePopUpBeforeTheyGoOn)
     EXPECT_EQ(heardAfter(beside, beside), "beside below ");
     EXPECT_EQ(heardAfter(beside, far), "below ") << "a drag is no click beside";
     EXPECT_EQ(heardAfter(on, on), "");
+
+    // A finger is reported by its place on the screen, and slips while it taps.
+    window.setPosition(200, 100);
+    const QPointingDevice device("finger", 1, QInputDevice::DeviceType::TouchScreen,
+                                 QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 1, 0);
+    QWindowSystemInterface::registerInputDevice(&device);
+    const auto touch = [&](QEventPoint::State state, QPointF place) {
+        QWindowSystemInterface::TouchPoint finger;
+        finger.id = 1;
+        finger.state = state;
+        finger.area.moveCenter(window.mapToGlobal(place));
+        QWindowSystemInterface::handleTouchEvent<QWindowSystemInterface::SynchronousDelivery>(&window, 0, &device,
+                                                                                              {finger});
+    };
+    for (const auto& [press, heard] : {std::pair(beside, "beside below "), {on, ""}}) {
+        screen->setProperty("heard", QString());
+        touch(QEventPoint::Pressed, press);
+        touch(QEventPoint::Released, press + QPointF(7, 5));
+        EXPECT_EQ(screen->property("heard").toString(), heard);
+    }
 }
 
 } // namespace

@@ -54,7 +54,7 @@ bool UIElementClickThrough::eventFilter(QObject*, QEvent* event)
         event->type() != QEvent::TouchBegin && event->type() != QEvent::TouchEnd)
         return false;
     const QEventPoint& point = static_cast<QPointerEvent*>(event)->points().first();
-    const QPointF place = point.scenePosition();
+    const QPointF place = point.position(); // of a finger, the scene's own is not known yet
     if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
         m_Pressed = IsBesidePopUp(place) ? std::optional(place) : std::nullopt;
     else if (const std::optional<QPointF> pressed = std::exchange(m_Pressed, std::nullopt))
