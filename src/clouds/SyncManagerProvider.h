@@ -81,7 +81,7 @@ public:
         int Status() const;
         /// What that means, whatever the service calls it.
         std::optional<ServerAnswer> Answer() const;
-        bool IsOffline() const;   ///< no answer came: nothing else would get through either
+        bool IsOffline() const;   ///< no answer came
         ERROR_TYPE Local() const; ///< FAILED_TO_READ_LOCAL, FAILED_TO_WRITE_LOCAL, or UNKNOWN when it was neither
         QString Text() const;     ///< for people
 

@@ -75,12 +75,9 @@ void Scene::Step(Component::Handler handler, bool Component::*hasHandler)
 void Scene::FreeDestroyed()
 {
     do { // whoever goes may destroy others: those go in the next round, when they are off the list for frames
-        std::erase_if(s_Stepped, [](Component* component) {
-            if (!component->m_Running &&
-                !component->m_Started) // hidden before its first frame: it comes back when shown
-                component->m_Stepped = false;
-            return !component->m_Stepped || component->m_Ending ||
-                   !(component->m_HasFrame || component->m_HasLateFrame);
+        std::erase_if(s_Stepped, [](Component* component) { // the hidden come back when they are shown
+            component->m_Stepped = component->m_Running && (component->m_HasFrame || component->m_HasLateFrame);
+            return !component->m_Stepped;
         });
         std::vector<std::unique_ptr<Component>> components = std::exchange(s_DestroyedComponents, {});
         const std::vector<SceneObject*> objects = std::exchange(s_DestroyedObjects, {});

@@ -288,6 +288,12 @@ bool Window::event(QEvent* event)
             Input::ClaimKey(ShortcutKey(pressed));
         return handled;
     }
+    case QEvent::TouchEnd: { // or Qt leaves a mouse there, and names whatever scrolls below it
+        const bool handled = QQuickView::event(event);
+        QEvent leave(QEvent::Leave);
+        QQuickView::event(&leave);
+        return handled;
+    }
     default:
         break;
     }

@@ -297,7 +297,7 @@ DialogFrame {
                         hasMoved = false;
                     }
                     onPositionChanged: mouse => {
-                        hasMoved = hasMoved || Math.hypot(mouse.x - start.x, mouse.y - start.y) > 10;
+                        hasMoved = hasMoved || Math.hypot(mouse.x - start.x, mouse.y - start.y) > Qt.styleHints.startDragDistance;
                         lifted.follow(mapToItem(lifted.parent, mouse.x, mouse.y));
                     }
                     onReleased: lifted.drop()

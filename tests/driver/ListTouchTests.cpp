@@ -41,7 +41,7 @@ TEST(ListsUnderFingers, ChangeNothingWhenTheyAreStoppedOrPulled)
         QString script = QString(window) + OPEN_SQUAD;
         for (const double x : columns) {
             for (const double way : {16.0, 40.0}) // it is at its top
-                script += Stroke(x, row, 0, way) + "wait 0.5\n";
+                script += Stroke(x, row, 0, way) + "frames 2\n" + Stroke(x, row, 3, -4) + "wait 0.5\n";
             for (const double way : {-150.0, 150.0}) {
                 if (!scrolls)
                     continue;
@@ -129,6 +129,15 @@ state records.json
     EXPECT_EQ(Squad(run, "records.json").size(), all - 2);
 }
 
+TEST(ListsUnderFingers, NameNothingOnceTheFingerIsGone)
+{
+    const auto toEnd = [](double x) { return Stroke(x, 400, 0, -200) + "wait 1\n" + Stroke(x, 400, 0, -300); };
+    const ScriptRun run(OPEN_SQUAD + toEnd(930) + "wait 1.5\nshot bins.png\n" + Stroke(480, 300, 0, 300) +
+                        "wait 1.5\n" + toEnd(480) + "wait 1.5\nshot numbers.png\n");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.Picture("bins.png"), run.Picture("numbers.png"));
+}
+
 TEST(ListsUnderFingers, TurnThePagesOfRecordsByASwipeOnly)
 {
     const ScriptRun run(OPEN_SQUAD + QStringLiteral(R"(
@@ -145,6 +154,10 @@ type 71
 wait 1
 click "Record Number Input Field"
 type 72
+wheel 450 440 0 -1
+wait 1
+click "Record Number Input Field"
+type 73
 click "Ok Button"
 wait 0.5
 click "Ok Button"
@@ -157,4 +170,5 @@ state after.json
     EXPECT_EQ(after[0]["number"], "71") << "a slow, short drag goes back";
     EXPECT_EQ(after[3]["name"], "Player 4");
     EXPECT_EQ(after[3]["number"], "72") << "the next one in the list";
+    EXPECT_EQ(after[4]["number"], "73") << "and a wheel sideways turns one, too";
 }

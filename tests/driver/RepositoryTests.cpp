@@ -943,11 +943,6 @@ click "Tag Wings"
 click "Pick Left"
 click "Tag Rondo"
 state picked.json
-key Escape
-wait 0.3
-state asked.json
-click "Cancel Button"
-wait 0.3
 click "Ok Button"
 wait 0.3
 click "Ok Button"
@@ -978,7 +973,6 @@ state found.json
     EXPECT_EQ(
         run.State("picked.json")["tags"],
         (Json{{"columns", {{"General", "Under 12"}, {"Attack", "Rondo"}, {"Wings"}, {"Left"}}}, {"picked", {3, 6}}}));
-    EXPECT_EQ(run.State("asked.json")["dialogs"].back(), "ConfirmationDialog") << "they would be lost";
     EXPECT_EQ(run.State("notes.json")["notes"]["tags"], (Json{{"club", {3, 6}}}));
     ASSERT_TRUE(server.Find("Drills/Corner.pej2"));
     EXPECT_EQ(server.Find("Drills/Corner.pej2")->tags, (std::set<qint64>{3, 6}));

@@ -274,7 +274,9 @@ void ScriptedUser::Do(const ScriptLine& given)
               Frames(FramesIn(TAP_PAUSE));
           }}},
         {"rightclick", {2, 2, [this](const ScriptLine& l) { RightClick(l.Place(0)); }}},
-        {"wheel", {3, 3, [this](const ScriptLine& l) { Wheel(l.Place(0), l.Number(2)); }}},
+        {"wheel", // the second number is sideways
+         {3, 4,
+          [this](const ScriptLine& l) { Wheel(l.Place(0), l.Number(2), l.words.size() > 3 ? l.Number(3) : 0.0); }}},
         {"pen", {2, 2, [this](const ScriptLine& l) { Pen(l.Place(0), true); }}}, // its tip touches there
         {"penup", {2, 2, [this](const ScriptLine& l) { Pen(l.Place(0), false); }}},
         {"drag",
@@ -428,13 +430,13 @@ void ScriptedUser::RightClick(QPointF place)
     Frames(1);
 }
 
-void ScriptedUser::Wheel(QPointF place, double steps)
+void ScriptedUser::Wheel(QPointF place, double steps, double sideways)
 {
     Mouse(place, Qt::NoButton, Qt::NoButton, QEvent::MouseMove);
     {
         const QScopedValueRollback acting(m_Acting, true);
         QWindowSystemInterface::handleWheelEvent(&m_Window, TimeStamp(), place, m_Window.mapToGlobal(place), QPoint(),
-                                                 QPoint(0, qRound(steps * 120)), m_Modifiers);
+                                                 QPoint(qRound(sideways * 120), qRound(steps * 120)), m_Modifiers);
         QWindowSystemInterface::sendWindowSystemEvents(QEventLoop::AllEvents);
     }
     Frames(1);

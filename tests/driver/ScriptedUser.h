@@ -72,7 +72,7 @@ private:
     void Drag(QPointF from, QPointF to, double seconds);
     void Mouse(QPointF place, Qt::MouseButtons buttons, Qt::MouseButton button, QEvent::Type type);
     void RightClick(QPointF place);
-    void Wheel(QPointF place, double steps);
+    void Wheel(QPointF place, double steps, double sideways);
     void Pen(QPointF place, bool touches);
     void Key(Qt::Key key, bool down, const QString& text = {});
     void Chord(const QString& keys);

@@ -49,6 +49,8 @@ std::vector<std::string> FuzzSeeds()
     for (const auto type : {ObjectModel::OBJECT_TYPE::CONE, ObjectModel::OBJECT_TYPE::BALL})
         board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(type))->SetNormPosition({0.5f, 0.5f}, true);
     board->m_Ink->CreateStroke({{0.3f, 0.5f}, {0.4f, -0.5f}});
+    board->m_FieldModel.fieldPhotoTextureBytes = QByteArray(1000, 'x'); // long enough to be read apart
+    board->m_FieldModel.ChangeFieldTexture(FieldModel::FieldTexture::PHOTO);
     FileManagerSettings::m_Encrypt = false;
     FileSaveManager::SaveBoards(File());
     const QByteArray whole = Storage::Read(File()).value_or(QByteArray());

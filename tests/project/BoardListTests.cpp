@@ -252,4 +252,18 @@ TEST_F(BoardListTests, VisitsLeaveNothingInTheScene)
     EXPECT_EQ(CountObjects(Scene::Roots()), objects);
 }
 
+TEST_F(BoardListTests, WhatIsOnOtherBoardsCostsNoPictureAnything)
+{
+    AddItem(OBJECT_TYPE::CONE);
+    Current().m_InkOverlay->Ink()->CreateStroke({{0, 0}, {1, 1}});
+    BoardManager::SelectBoard(1);
+    const size_t alone = Scene::Renderers().size();
+    for (int i = 0; i < 3; ++i)
+        BoardManager::DuplicateBoardAndSelect(Board(1));
+    BoardManager::SelectAnimationBoard(1);
+    const RegularBoardView neverSeen(BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model);
+    BoardManager::SelectBoard(1);
+    EXPECT_EQ(Scene::Renderers().size(), alone);
+}
+
 } // namespace

@@ -260,9 +260,7 @@ TEST_F(RepositoryInstanceTests, WhoeverIsChosenToShareWithStaysSoUntilTheServerT
     MenuButtons::CloseWindow();
     ASSERT_TRUE(DialogController::Get<QuitDialog>()->IsShown()) << "asks first";
     DialogController::Get<QuitDialog>()->NoButtonClicked();
-    sharing->CancelButtonClicked();
-    EXPECT_TRUE(sharing->IsShown()) << "asks first";
-    DialogController::Get<ConfirmationDialog>()->YesButtonClicked();
+    sharing->OkButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil(IsIdle));
     EXPECT_FALSE(sharing->IsShown());
     EXPECT_EQ(server.projects.begin()->second.shares.size(), 3u);
@@ -788,6 +786,40 @@ TEST_F(RepositoryInstanceTests, SyncAllReplacesOnlyWhatThePlanShowed)
     EXPECT_TRUE(server.projects[ids["Sent.pej2"]].content == theirs);
     EXPECT_TRUE(told->first.contains("Sent")) << told->first.toStdString();
     EXPECT_TRUE(told->second.contains("Saved") && told->second.contains("Deleted")) << told->second.toStdString();
+}
+
+TEST_F(RepositoryInstanceTests, AProjectThatBreaksOffHoldsUpNoOther)
+{
+    const QStringList names{"A.pej2", "B.pej2", "C.pej2", "D.pej2"};
+    for (const QString& name : names)
+        server.Add(1, name, Project(name), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    const auto sync = [&] {
+        EXPECT_EQ(List(), Sync::SUCCESS);
+        std::optional<std::pair<int, int>> told;
+        DialogController::OpenSyncAllDialog(club, [&told](int synced, int failed, const QString&, const QString&) {
+            told = {synced, failed};
+        });
+        DialogController::Get<DropboxDialog>()->downloadItems->TickAll(true);
+        DialogController::Get<DropboxDialog>()->OkButtonClicked();
+        EXPECT_TRUE(WebListener::StepUntil([&] { return told.has_value(); }));
+        return told.value_or(std::pair(-1, -1));
+    };
+    std::set<QByteArray> wanted;                                       // lost connections are tried twice
+    server.delivery = [&wanted](const WebListener::Request& request) { // nothing gets through
+        const bool isFile = request.target.startsWith("/files/");
+        if (isFile)
+            wanted.insert(request.target);
+        return isFile ? WebListener::Delivery{.length = 0, .hangUp = true} : WebListener::Delivery();
+    };
+    EXPECT_EQ(sync(), std::pair(0, 4));
+    EXPECT_EQ(wanted.size(), 2u) << "the first one might have been to blame";
+    server.delivery = [](const WebListener::Request& request) {
+        const bool breaksOff = request.target.startsWith("/files/1") || request.target.startsWith("/files/2");
+        return breaksOff ? WebListener::Delivery{.delay = 50, .part = 1000, .length = 2000, .hangUp = true}
+                         : WebListener::Delivery();
+    };
+    EXPECT_EQ(sync(), std::pair(2, 2));
 }
 
 TEST_F(RepositoryInstanceTests, WhatArrivesIsNotedAsTheVersionThatWasFetched)

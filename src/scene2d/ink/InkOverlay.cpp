@@ -13,6 +13,7 @@ InkOverlay::InkOverlay(SceneObject* field, BoardView& board) : m_Board(board)
     SceneObject* object = SceneObject::Create(QStringLiteral("Ink"), StrokesParent::Instance());
     object->SetLocalPosition({0, 0, -LIFT});
     object->Layer = Layers::INK;
+    object->SetActive(false); // until its board is on show
     m_InkRenderer = object->Add<InkRenderer>(field);
     ResetInk();
 }
@@ -43,13 +44,11 @@ void InkOverlay::SetVisible(bool visible)
     }
     for (const auto& object : StrokeGameObjects())
         object->Hide();
-    m_Visible = false;
     m_InkRenderer->Object()->SetActive(false);
 }
 
 void InkOverlay::VisibleEnableWithoutRendering()
 {
-    m_Visible = true;
     m_InkRenderer->Object()->SetActive(true);
 }
 
@@ -162,7 +161,7 @@ StrokeList InkOverlay::FinishPointsCollection(bool ignoreModifiers, bool circleO
 
 StrokeList InkOverlay::Add(const StrokeFinishing::Result& drawn)
 {
-    AddStrokes(drawn.Strokes, m_Visible);
+    AddStrokes(drawn.Strokes, m_InkRenderer->Object()->IsActive());
     if (!drawn.Group.empty())
         m_Board.m_DashStrokesHastable[drawn.Group.back()->Id] = drawn.Group;
     if (!drawn.Strokes.empty() && !m_Board.IsPlaying())

@@ -33,7 +33,6 @@ public:
     InkSpace Space() const { return m_InkRenderer->Space(); }
 
     // ---- Showing. Strokes are made and read without being shown.
-    bool Visible() const { return m_Visible; }
     /// Shows or hides all strokes.
     void SetVisible(bool visible);
     /// Shown from now on, but each stroke waits until it is asked for: the animation shows those of a key frame.
@@ -80,5 +79,4 @@ private:
     BoardView& m_Board;
     Handle<InkRenderer> m_InkRenderer;
     std::unordered_map<const Stroke*, std::shared_ptr<StrokeGameObject>> m_MapStrokeToGameObject;
-    bool m_Visible = false;
 };

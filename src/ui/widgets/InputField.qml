@@ -42,6 +42,7 @@ T.TextField {
         anchors.fill: parent
         enabled: !field.activeFocus
         fingersOnly: true
+        cursorShape: Qt.IBeamCursor
         onClicked: mouse => {
             field.pressed(mouse);
             field.forceActiveFocus(Qt.MouseFocusReason);

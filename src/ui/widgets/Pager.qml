@@ -45,6 +45,12 @@ Item {
         }
         onDragEnded: look.pages.OnEndDrag((QuendaText.isRightToLeft ? -1 : 1) * (contentX - dragFrom))
         Component.onCompleted: turnTo(look.pages.currentPage, false)
+
+        WheelHandler {
+            orientation: Qt.Horizontal
+            onWheel: event => look.pages.LerpToPage(look.pages.currentPage
+                                                    + (event.angleDelta.x < 0 !== QuendaText.isRightToLeft ? 1 : -1))
+        }
     }
     Row {
         id: arrows

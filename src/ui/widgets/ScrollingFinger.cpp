@@ -20,27 +20,36 @@ bool IsAnyListAround(const QQuickItem& control, const std::function<bool(QQuickF
     return false;
 }
 
-/// Or has come to its end while the finger was on its way to stop it.
+constexpr const char* LAST_SCROLLED = "lastScrolled";
+
+void HasScrolled(QQuickFlickable& list)
+{
+    list.setProperty(LAST_SCROLLED, Clock::RealTime());
+}
+
+/// Or has come to its end while the finger was on its way to stop it, or was there already.
 bool IsMoving(QQuickFlickable& list)
 {
-    constexpr double REACTION = 0.2; // seconds
-    constexpr const char* END = "movementEndedAt";
-    if (!list.property(END).isValid()) { // whoever sets it moving has to touch it first
-        list.setProperty(END, -REACTION);
-        QObject::connect(&list, &QQuickFlickable::movementEnded, &list,
-                         [&list] { list.setProperty(END, Clock::RealTime()); });
+    constexpr double REACTION = 0.3; // seconds
+
+    if (!list.property(LAST_SCROLLED).isValid()) { // whoever sets it moving has to touch it first
+        list.setProperty(LAST_SCROLLED, -REACTION);
+        QObject::connect(&list, &QQuickFlickable::movementEnded, &list, [&list] { HasScrolled(list); });
     }
-    return list.isMoving() || Clock::RealTime() - list.property(END).toDouble() < REACTION;
+    return list.isMoving() || Clock::RealTime() - list.property(LAST_SCROLLED).toDouble() < REACTION;
 }
 
 /// By the same measure as Qt's: a list that can move does so from there on.
-bool IsPulled(const QQuickFlickable& list, QPointF from, QPointF to)
+bool IsPulled(QQuickFlickable& list, QPointF from, QPointF to)
 {
     const bool isAcross = list.flickableDirection() == QQuickFlickable::AutoFlickDirection
                               ? list.contentWidth() > list.width()
                               : list.flickableDirection() == QQuickFlickable::HorizontalFlick;
     const QPointF way = list.mapFromScene(to) - list.mapFromScene(from);
-    return std::fabs(isAcross ? way.x() : way.y()) > QGuiApplication::styleHints()->startDragDistance();
+    const bool isPulled = std::fabs(isAcross ? way.x() : way.y()) > QGuiApplication::styleHints()->startDragDistance();
+    if (isPulled)
+        HasScrolled(list);
+    return isPulled;
 }
 
 } // namespace

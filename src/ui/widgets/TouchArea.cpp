@@ -3,6 +3,8 @@
 #include <QGuiApplication>
 #include <QStyleHints>
 
+#include <utility>
+
 TouchArea::TouchArea(QQuickItem* parent) : QQuickMouseArea(parent)
 {
     setAcceptTouchEvents(true);
@@ -70,9 +72,8 @@ bool TouchArea::HasComeBelow(const Tap& tap) const
 /// As if the list had taken the finger, which it does only while it can move.
 void TouchArea::LetGoOfScrolling(const QEventPoint& point)
 {
-    if (m_IsIdle || keepTouchGrab() || !m_Scrolling.Scrolls(*this, point.scenePosition()))
+    if (keepTouchGrab() || !m_Scrolling.Scrolls(*this, point.scenePosition()) || std::exchange(m_IsIdle, true))
         return;
-    m_IsIdle = true;
     QQuickMouseArea::touchUngrabEvent();
     setHovered(false);
 }
