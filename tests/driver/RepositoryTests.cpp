@@ -309,8 +309,9 @@ state rui.json
 TEST_F(Repositories, ASessionIsPublishedChangedAndPublishedAgain)
 {
     QDir(m_Folder.path()).mkpath("tablet/cache");
-    Storage::Write(m_Folder.filePath("tablet/cache/remote-configuration.json"), // small videos take less time
-                   R"({"REPOSITORY_VIDEO_WIDTH": 160, "REPOSITORY_VIDEO_HEIGHT": 90})");
+    const Json smallVideos{{"REPOSITORY_VIDEO_WIDTH", 160}, {"REPOSITORY_VIDEO_HEIGHT", 90}}; // take less time
+    Storage::Write(m_Folder.filePath("tablet/cache/remote-configuration.json"),
+                   WriteJson({{"environment", Deployment::Text("/environment")}, {"settings", smallVideos}}));
     const ScriptRun run = Run("tablet", R"(
 call SelectAnimationBoard 1
 call AddPlayer HOME 0.3 0.4

@@ -28,6 +28,8 @@ click "Preset Color 15"
 tap 20 20                  # beside them
 click "Away Style Combo Box Button"
 key Escape                 # closes the list alone
+click "Away Style Combo Box Button"
+tap 800 600                # so does a finger beside it
 click "GK Set Appearance Button"
 state open.json
 click "Ok Button"

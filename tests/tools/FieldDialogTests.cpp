@@ -1,8 +1,12 @@
 #include "board/AnimatedBoardView.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
+#include "board/files/FileOpenManager.h"
+#include "board/files/FileSaveManager.h"
 #include "engine/Picture.h"
 #include "project/ProjectFixture.h"
 #include "tools/field/FieldDialog.h"
+
+#include <QTemporaryDir>
 
 namespace {
 
@@ -234,6 +238,24 @@ TEST_F(FieldDialogs, TheDefaultIsThatOfAllBoardsWithoutOtherColors)
         }
         EXPECT_EQ(Ground(*black), Color::Black());
     }
+}
+
+TEST_F(FieldDialogs, TheDefaultIsKnownAgainInASavedProject)
+{
+    Open();
+    Colors& dialog = OpenColors();
+    dialog.OnModeToggleClicked(Colors::TWO_COLORS);
+    dialog.OnColorSelected(Colors::PRIMARY_COLOR_1, {0, 0.5f, 0.5f});
+    dialog.OnColorSelected(Colors::LINE_COLOR, {0.5f, 0.011f, 0.75f});
+    dialog.setAsDefaultToggle->OnPointerClick();
+    Ok();
+    Ok();
+    const QTemporaryDir folder;
+    ASSERT_TRUE(FileSaveManager::SaveBoards(folder.filePath("a.pej2")));
+    const auto opened = FileOpenManager::OpenBoardFile(folder.filePath("a.pej2"));
+    UserDefault::Load(); // in the next run
+    for (const auto& board : {opened.project->boards.back(), opened.project->boards.front()})
+        EXPECT_TRUE(board->m_FieldModel.HasDefaultColors());
 }
 
 TEST_F(FieldDialogs, ColorsForNewAndAllBoardsAreInTheProject)

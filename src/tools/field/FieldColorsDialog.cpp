@@ -253,7 +253,7 @@ void FieldColorsDialog::OnColorClicked(int colorType, const QString& button)
 void FieldColorsDialog::OnColorSelected(COLOR_TYPE colorType, Color color)
 {
     if (colorType == LINE_COLOR)
-        m_Choice.line = color;
+        m_Choice.line = Color::FromHex(color.ToHex()); // as files and the preferences keep it
     else
         SetColorOf(colorType < SECONDARY_COLOR_1, colorType % 2, color);
     m_Choice.mode = DetectMode();

@@ -69,7 +69,7 @@ Item {
             horizontalAlignment: Text.AlignHCenter
             size: Theme.labelSize
             color: look.foreground
-            opacity: look.button.isNormal ? 0.7 : 1
+            opacity: look.button.isNormal && !Theme.isOwn ? 0.7 : 1 // a club's own are as it chose them
         }
     }
     PressArea {
