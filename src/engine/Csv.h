@@ -12,9 +12,8 @@ public:
     static QString Write(const QStringList& fields);
 
     // ---- Files from elsewhere
-    /// What is not valid UTF-8 is as Windows wrote it before, in Arabic or western countries.
-    static QString TextOf(const QByteArray& file) { return ReadingsOf(file).first(); }
-    /// That text first. Others follow if it may be in another old encoding.
+    /// What is not valid UTF-8 is as Windows wrote it before, in Arabic or western countries: that text comes first.
+    /// Others follow if it may be in another old encoding.
     static QStringList ReadingsOf(const QByteArray& file);
     /// As a first line "sep=;" says, which is no record. Else semicolon, comma or tab: whichever divides more records,
     /// as there may be a title above them; then the first of these into more fields.

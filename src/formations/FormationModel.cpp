@@ -32,7 +32,7 @@ const std::vector<FormationModel>& FormationModel::formationList()
     return formations;
 }
 
-Vector2 FormationModel::PlaceOf(const Spot& spot, bool isHomeTeam)
+Vector2 FormationModel::PlaceOf(const Spot& spot, bool playsToTheRight)
 {
-    return isHomeTeam ? spot.place : Vector2{1, 1} - spot.place;
+    return playsToTheRight ? spot.place : Vector2{1, 1} - spot.place;
 }

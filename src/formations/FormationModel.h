@@ -6,8 +6,8 @@
 
 #include <vector>
 
-/// A team's places on the field: one of those that come with the program for its sport. The first team takes them as
-/// they are, the second one half a turn about the middle of the field.
+/// A team's places on the field: one of those that come with the program for its sport. A team that plays to the
+/// right takes them as they are, another one half a turn about the middle of the field.
 class FormationModel
 {
 public:
@@ -22,5 +22,5 @@ public:
 
     /// Read with the first call.
     static const std::vector<FormationModel>& formationList();
-    static Vector2 PlaceOf(const Spot& spot, bool isHomeTeam);
+    static Vector2 PlaceOf(const Spot& spot, bool playsToTheRight);
 };

@@ -5,7 +5,7 @@
 #include <QImage>
 #include <QVariantList>
 
-/// Puts a whole team into one of the sport's formations, which are shown as they will stand on the board.
+/// Puts a whole team into one of the sport's formations, which are shown on the whole field.
 class QuickFormationController : public PopUp
 {
     Q_OBJECT

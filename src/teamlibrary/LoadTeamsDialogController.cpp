@@ -16,8 +16,6 @@
 
 #include <QDate>
 
-#include <algorithm>
-
 namespace {
 
 using Library = StoredTeamsManager;

@@ -58,7 +58,7 @@ void StoredTeamsManager::LoadAtStart()
         LoadStoredTeamsFile();
         Preferences::SetInt(HAS_OTHER_FILES, 1);
     }
-    MainLoop::AfterFirstPicture([] { LoadMetadaFile(); });
+    MainLoop::AfterFirstPicture(&LoadMetadaFile);
 }
 
 void StoredTeamsManager::LoadDefaultTeam(bool isHomeTeam)
@@ -70,15 +70,13 @@ void StoredTeamsManager::LoadDefaultTeam(bool isHomeTeam)
         DefaultTeam(isHomeTeam) = content->teams.front();
 }
 
-bool StoredTeamsManager::LoadMetadaFile()
+void StoredTeamsManager::LoadMetadaFile()
 {
     const QString path = GetMetadataFilePath();
     if (defaultFileLoaded || !QFile::exists(path))
-        return false;
-    auto content = TeamsFile::Read(path);
-    if (content)
+        return;
+    if (auto content = TeamsFile::Read(path))
         m_SaveTeamModelsMetadata = std::move(content->teams);
-    return content.has_value();
 }
 
 bool StoredTeamsManager::IsFileUnknown()

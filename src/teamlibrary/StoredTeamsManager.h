@@ -3,8 +3,6 @@
 #include "shell/FileManagerSettings.h"
 #include "teamlibrary/TeamsFile.h"
 
-#include <QImage>
-
 #include <utility>
 
 /// The library of saved teams: one for each sport, in encrypted files among the settings. It is read when someone first
@@ -95,7 +93,7 @@ private:
     static void LoadDefaultTeam(bool isHomeTeam);
     /// The library's team of that index. -1: it may be one that the library lacks, as after damage.
     static void TakeDefault(int index, bool isHomeTeam);
-    static bool LoadMetadaFile();
+    static void LoadMetadaFile();
     static bool SaveDefaultTeam(bool isHomeTeam);
     static int DefaultTeamModelIndex(bool isHomeTeam);
     static bool IsFileUnknown(); ///< there is one that was neither read nor written here

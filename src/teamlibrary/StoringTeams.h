@@ -20,7 +20,7 @@ enum class Source
     TABLE ///< of players only: where it replaces a team, that one's looks stay
 };
 
-/// Under a name that a person chooses. `before` gets the team ready once that is settled.
+/// Under a name that a person chooses. `before` gets the team ready once all is answered; a table's, once it is named.
 void AskName(std::shared_ptr<TeamModel> team, Source source, const QString& proposedName,
              std::function<void()> before = {});
 /// Under this name; if it is taken and stays so, under another.

@@ -31,10 +31,27 @@ void GiveLogo(TeamModel& team)
     team.m_TeamLogoImageBin = PNG;
 }
 
+/// Older libraries have several of a name, and so have the files made from these. People know a team by it.
+void GiveEachItsName(const TeamsFile::Teams& teams)
+{
+    std::set<QString> taken;
+    TeamsFile::Teams namesakes;
+    for (const auto& team : teams)
+        if (!taken.insert(StoredTeamsManager::NameOf(*team)).second)
+            namesakes.push_back(team);
+    for (const auto& team : namesakes) {
+        const QString name = StoredTeamsManager::NameOf(*team);
+        int n = 0;
+        do
+            team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(++n);
+        while (!taken.insert(team->m_TeamStoredName).second);
+    }
+}
+
 bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::optional<TeamsFile::Defaults>& defaults,
               bool isWhole)
 {
-    TeamsFile::GiveEachItsName(teams);
+    GiveEachItsName(teams);
     QBuffer buffer;
     buffer.open(QIODevice::WriteOnly);
     XmlOutput xml(&buffer);
@@ -53,22 +70,6 @@ bool WriteAll(const QString& path, const TeamsFile::Teams& teams, const std::opt
 }
 
 } // namespace
-
-void TeamsFile::GiveEachItsName(const Teams& teams)
-{
-    std::set<QString> taken;
-    Teams namesakes;
-    for (const auto& team : teams)
-        if (!taken.insert(StoredTeamsManager::NameOf(*team)).second)
-            namesakes.push_back(team);
-    for (const auto& team : namesakes) {
-        const QString name = StoredTeamsManager::NameOf(*team);
-        int n = 0;
-        do
-            team->m_TeamStoredName = name + QStringLiteral("(%1)").arg(++n);
-        while (!taken.insert(team->m_TeamStoredName).second);
-    }
-}
 
 std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
 {

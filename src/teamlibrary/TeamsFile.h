@@ -32,8 +32,6 @@ struct Content
 std::optional<Content> Read(const QString& path);
 /// Teams without a logo get the program's. False: the file is as it was.
 bool Write(const QString& path, const Teams& teams, const std::optional<Defaults>& defaults = {});
-/// Older libraries have several of a name, and so have the files made from these. People know a team by it.
-void GiveEachItsName(const Teams& teams);
 /// Only what lists show: looks and order, without pictures, and of the players the first.
 bool WriteLight(const QString& path, const Teams& teams);
 

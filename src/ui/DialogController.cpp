@@ -2,9 +2,10 @@
 
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
-#include "engine/Script.h"
+#include "shell/localisation/QuendaManager.h"
 #include "ui/PopUpController.h"
 #include "ui/UIRoot.h"
+#include "ui/dialogs/ConfirmationDialog.h"
 
 #include <algorithm>
 #include <ranges>
@@ -58,6 +59,19 @@ void DialogController::EscapePressed()
 {
     if (IsDialogOpen())
         dialogs->Stack().back()->EscapePressed();
+}
+
+void DialogController::Leave(DefaultDialogController& dialog)
+{
+    if (!dialog.HasOwnChanges())
+        return dialog.CancelButtonClicked();
+    OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("keepWritten")),
+                           [&dialog](ConfirmationDialog::DialogResult::Value result) {
+                               if (result == ConfirmationDialog::DialogResult::yes)
+                                   dialog.OkButtonClicked();
+                               else if (result == ConfirmationDialog::DialogResult::no)
+                                   dialog.CancelButtonClicked();
+                           });
 }
 
 bool DialogController::HasOwnChanges()

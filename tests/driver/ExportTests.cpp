@@ -141,7 +141,7 @@ wait 0.3
 }
 
 /// By the keys, which are there while an animation rests, too.
-QString ExportOfAllBoards(const QString& file)
+QString ReadyToExportAllBoards(const QString& file)
 {
     return QStringLiteral(R"(key Ctrl+E
 wait 0.3
@@ -153,10 +153,13 @@ click "Ok Button"
 wait 0.3
 click "All Static Boards"
 call PickFile %1
-click "Ok Button"
-wait 0.3
 )")
         .arg(file);
+}
+
+QString ExportOfAllBoards(const QString& file)
+{
+    return ReadyToExportAllBoards(file) + "click \"Ok Button\"\nwait 0.3\n";
 }
 
 TEST(ExportsInTheProgram, PagesOfAnEarlierExportGoOrStayAsTheCoachSays)
@@ -197,6 +200,53 @@ click "Ok Button"
     EXPECT_FALSE(run.Bytes("week.jpg").isEmpty());
     EXPECT_FALSE(run.Bytes("week (4).jpg").isEmpty());
     EXPECT_TRUE(run.Bytes("week (5).jpg").isEmpty()) << "the second export's went, too";
+}
+
+TEST(ExportsInTheProgram, ClosingTheWindowAsksBeforeItEndsOne)
+{
+    const ScriptRun run(R"(
+call SelectBoard 0
+call SelectBoard 0
+save week.pej2
+)" + ReadyToExportAllBoards("week.pdf") +
+                        R"(
+click "Additional Toggle"   # a page for each
+down "Ok Button"
+up "Ok Button"
+close
+state document.json         # when it is complete
+wait 0.3
+click "Ok Button"
+click "No Button"
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.5
+click "Yes Button"
+wait 1
+click "Add Frame Button"
+click "Add Frame Button"
+click "Add Frame Button"
+click "Add Frame Button"
+wait 0.3
+save film.pej2
+key Ctrl+E
+wait 0.3
+call PickFile film.mp4
+tap "Export Video Button"
+close
+state asked.json            # when the film is complete
+wait 0.3
+click "Ok Button"
+click "No Button"
+state stayed.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("document.json")["dialogs"], Json({"QuitDialog", "ConfirmationDialog"}));
+    EXPECT_TRUE(run.Bytes("week.pdf").startsWith("%PDF-"));
+    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"QuitDialog", "ConfirmationDialog"}));
+    EXPECT_EQ(run.State("asked.json")["message"], "The video has been saved.");
+    EXPECT_EQ(run.State("stayed.json")["dialogs"], Json::array());
+    EXPECT_GT(run.Bytes("film.mp4").size(), 1000);
 }
 
 TEST(ExportsInTheProgram, ADocumentLeavesAPausedAnimationWhereItIs)

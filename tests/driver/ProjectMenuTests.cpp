@@ -267,61 +267,6 @@ state saved.json
     }
 }
 
-TEST(ProjectMenu, ClosingTheWindowAsksBeforeItEndsAnExport)
-{
-    const ScriptRun run(R"(
-call SelectBoard 0
-call SelectBoard 0
-save week.pej2
-key Ctrl+E
-wait 0.3
-click "Export Document Button"
-wait 0.3
-click "Boards Document Button"
-wait 0.3
-click "Ok Button"
-wait 0.3
-click "All Static Boards"
-click "Additional Toggle"   # a page for each
-call PickFile week.pdf
-down "Ok Button"
-up "Ok Button"
-close
-state document.json         # when it is complete
-wait 0.3
-click "Ok Button"
-click "No Button"
-click "Tools Button"
-click "Animation Tab Toggle"
-wait 0.5
-click "Yes Button"
-wait 1
-click "Add Frame Button"
-click "Add Frame Button"
-click "Add Frame Button"
-click "Add Frame Button"
-wait 0.3
-save film.pej2
-key Ctrl+E
-wait 0.3
-call PickFile film.mp4
-tap "Export Video Button"
-close
-state asked.json            # when the film is complete
-wait 0.3
-click "Ok Button"
-click "No Button"
-state stayed.json
-)");
-    ASSERT_EQ(run.Errors(), "");
-    EXPECT_EQ(run.State("document.json")["dialogs"], Json({"QuitDialog", "ConfirmationDialog"}));
-    EXPECT_TRUE(run.Bytes("week.pdf").startsWith("%PDF-"));
-    EXPECT_EQ(run.State("asked.json")["dialogs"], Json({"QuitDialog", "ConfirmationDialog"}));
-    EXPECT_EQ(run.State("asked.json")["message"], "The video has been saved.");
-    EXPECT_EQ(run.State("stayed.json")["dialogs"], Json::array());
-    EXPECT_GT(run.Bytes("film.mp4").size(), 1000);
-}
-
 TEST(ProjectMenu, ClosingTheWindowTellsThatNothingWasSavedWhateverElseIsAsked)
 {
     const QTemporaryDir home;

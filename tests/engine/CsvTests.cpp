@@ -65,11 +65,11 @@ TEST(CsvTests, AQuoteThatNothingClosesTakesItsLineOnly)
 
 TEST(CsvTests, KnowsOldEncodings)
 {
-    EXPECT_EQ(Csv::TextOf("\xEF\xBB\xBFJo\xC3\xA3o"), QStringLiteral("João"));
-    EXPECT_EQ(Csv::TextOf("Jo\xE3o;7"), QStringLiteral("João;7"));
-    EXPECT_EQ(Csv::TextOf("\xE3\xCD\xE3\xCF;7"), QStringLiteral("محمد;7"));
-    EXPECT_EQ(Csv::TextOf("O\x92Neil \x80 \x9F"), QStringLiteral("O’Neil € Ÿ"));
-    EXPECT_EQ(Csv::TextOf(QByteArray("\xFF\xFEJ\0", 4)), QStringLiteral("J"));
+    EXPECT_EQ(Csv::ReadingsOf("\xEF\xBB\xBFJo\xC3\xA3o").first(), QStringLiteral("João"));
+    EXPECT_EQ(Csv::ReadingsOf("Jo\xE3o;7").first(), QStringLiteral("João;7"));
+    EXPECT_EQ(Csv::ReadingsOf("\xE3\xCD\xE3\xCF;7").first(), QStringLiteral("محمد;7"));
+    EXPECT_EQ(Csv::ReadingsOf("O\x92Neil \x80 \x9F").first(), QStringLiteral("O’Neil € Ÿ"));
+    EXPECT_EQ(Csv::ReadingsOf(QByteArray("\xFF\xFEJ\0", 4)).first(), QStringLiteral("J"));
 }
 
 } // namespace

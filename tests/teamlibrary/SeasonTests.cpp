@@ -4,7 +4,6 @@
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
 #include "engine/Csv.h"
-#include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Random.h"
 #include "engine/Storage.h"
@@ -12,9 +11,9 @@
 #include "formations/FormationModel.h"
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
+#include "teamlibrary/Answer.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/StoringTeams.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 
 #include <QElapsedTimer>
@@ -218,15 +217,6 @@ private:
                 m_Squad.push_back(*player);
             }
         Store();
-    }
-    static QString Answer()
-    {
-        auto* dialog = DialogController::Get<ConfirmationDialog>();
-        while (!dialog->IsShown())
-            MainLoop::StepFrame();
-        const QString text = dialog->property("dialogText").toString();
-        text.endsWith('?') ? dialog->YesButtonClicked() : DialogController::OkButtonClicked();
-        return text;
     }
     static void Store()
     {

@@ -3,10 +3,10 @@
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
 #include "shell/OneRun.h"
+#include "teamlibrary/Answer.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/StoringTeams.h"
-#include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/dialogs/TextInputDialog.h"
 
 #include <QDir>
@@ -24,16 +24,6 @@ class SquadsOfProjects : public ProjectFixture
 protected:
     SquadsOfProjects() { Main::Instance = SceneObject::Create("Main")->Add<Component>(); }
 
-    /// Closes the next message or question with yes, and tells it.
-    static QString Answer()
-    {
-        auto* dialog = DialogController::Get<ConfirmationDialog>();
-        while (!dialog->IsShown())
-            MainLoop::StepFrame();
-        const QString text = dialog->property("dialogText").toString();
-        text.endsWith('?') ? dialog->YesButtonClicked() : DialogController::OkButtonClicked();
-        return text;
-    }
     static QString AnswerSaving(const Team& team)
     {
         StoringTeams::Store(team, Source::PROJECT, "Lions");

@@ -1,7 +1,5 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 
-#include "shell/localisation/QuendaManager.h"
-
 void ConfirmationDialog::StartDialog(DialogType dialogType, const QString& text, ConfirmationDialogCallback callback)
 {
     dialogWithCheckbox = false;
@@ -89,18 +87,5 @@ void DialogController::Ask(const QString& question, std::function<void(bool yes)
     OpenConfirmationDialog(ConfirmationDialog::yesNo, question,
                            [answer = std::move(answer)](ConfirmationDialog::DialogResult::Value result) {
                                answer(result == ConfirmationDialog::DialogResult::yes);
-                           });
-}
-
-void DialogController::Leave(DefaultDialogController& dialog)
-{
-    if (!dialog.HasOwnChanges())
-        return dialog.CancelButtonClicked();
-    OpenConfirmationDialog(ConfirmationDialog::cancel, QuendaManager::GetOwnText(QStringLiteral("keepWritten")),
-                           [&dialog](ConfirmationDialog::DialogResult::Value result) {
-                               if (result == ConfirmationDialog::DialogResult::yes)
-                                   dialog.OkButtonClicked();
-                               else if (result == ConfirmationDialog::DialogResult::no)
-                                   dialog.CancelButtonClicked();
                            });
 }
