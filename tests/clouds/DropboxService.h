@@ -54,9 +54,6 @@ private:
             return type == "application/octet-stream" && request.method == "POST" ? Upload(*json, request.body)
                                                                                   : BadRequest("Content-Type");
         }
-        if (path == "/2/users/get_current_account")
-            return request.body == "null" ? Answered({{"account_id", "dbid:coach"}})
-                                          : BadRequest("request body: expected null, got value");
         const std::optional<Json> json = ReadJson(request.body);
         if (!json || type != "application/json" || request.method != "POST")
             return BadRequest("could not decode input as JSON");
