@@ -150,9 +150,10 @@ PhotosFile& Photos()
 
 void EncryptAndWritePhotos(benchmark::State& state)
 {
+    const PhotosFile& photos = Photos(); // made here, so that its making isn't timed
     for (auto _ : state)
-        FileManagerSettings::SaveXmlFile(Photos().path, Photos().plain);
-    state.counters["bytes"] = double(Photos().plain.size());
+        FileManagerSettings::SaveXmlFile(photos.path, photos.plain);
+    state.counters["bytes"] = double(photos.plain.size());
 }
 
 void SavePhotos(benchmark::State& state)
