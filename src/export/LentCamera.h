@@ -10,9 +10,8 @@
 class Camera;
 class SceneObject;
 
-/// The camera that an export of the board on show is drawn with, on loan. Upright pictures see
-/// a whole field from its end and a half from its side, and turn what has to be read: all is as before afterwards,
-/// whatever happened.
+/// The camera that an export of the board on show is drawn with, on loan. Upright pictures see a whole field from its
+/// end and a half from its side, and turn what has to be read: all is as before afterwards, whatever happened.
 class LentCamera
 {
 public:

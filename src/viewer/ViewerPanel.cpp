@@ -294,10 +294,10 @@ void ViewerPanel::StepFrame()
         m_Held = -1;
     m_Cameras.Held = {};
     if (m_Held >= 0) {
-        const auto& [does, value] = std::pair(CONTROLS[m_Held].does, CONTROLS[m_Held].value);
-        m_Cameras.Held = {.moving = does == Does::MOVE ? value : 0,
-                          .turning = does == Does::TURN ? value : 0,
-                          .zooming = does == Does::ZOOM ? value : 0};
+        const Control& held = CONTROLS[m_Held];
+        m_Cameras.Held = {.moving = held.does == Does::MOVE ? held.value : 0,
+                          .turning = held.does == Does::TURN ? held.value : 0,
+                          .zooming = held.does == Does::ZOOM ? held.value : 0};
     }
 
     for (int i = 0; i < rowCount(); ++i) {

@@ -62,24 +62,6 @@ private:
         Match match;
     };
 
-    using Boards = std::vector<std::shared_ptr<BoardView>>;
-
-    static Boards Joined(Boards boards, const Boards& animated)
-    {
-        boards.insert(boards.end(), animated.begin(), animated.end());
-        return boards;
-    }
-    /// But the hidden ones, as files have them.
-    static Boards AllBoards()
-    {
-        Boards boards = Joined(BoardManager::m_BoardViewList, BoardManager::m_AnimationBoardViewList);
-        std::erase_if(boards, [](const auto& board) {
-            return board == BoardManager::m_BoardViewList.front() ||
-                   board == BoardManager::m_AnimationBoardViewList.front();
-        });
-        return boards;
-    }
-
     // ---- What is there, as text
     static TeamModel& Home() { return *BoardManager::m_CurrentTeam1Model; }
     static QString TextOf(const PlayerModel& player)
@@ -358,17 +340,17 @@ private:
         const QString path = Storage::Join(Storage::TemporaryFolder(), QStringLiteral("%1.pej2").arg(m_Old.size()));
         ASSERT_TRUE(FileSaveManager::SaveBoards(path));
         const Match& match = m_Matches[size_t(m_Random.Int(0, int(m_Matches.size())))];
-        const Boards boards = AllBoards();
+        const auto boards = BoardManager::Boards(false);
         m_Old.push_back({path, size_t(std::ranges::find(boards, match.board) - boards.begin()), match});
         OpenAgain(path);
     }
     void OpenAgain(const QString& path)
     {
-        const Boards before = AllBoards();
+        const auto before = BoardManager::Boards(false); // without hidden ones, as files have them
         BoardManager::OpenBoardFile(path, false, -1, QString(), {});
         while (BoardManager::IsProjectBusy())
             MainLoop::StepFrame();
-        const Boards after = AllBoards();
+        const auto after = BoardManager::Boards(false);
         ASSERT_EQ(after.size(), before.size()) << Log();
         for (Match& each : m_Matches)
             each.board = after[size_t(std::ranges::find(before, each.board) - before.begin())];
@@ -380,7 +362,9 @@ private:
             return;
         const OldProject& old = m_Old[size_t(m_Random.Int(0, int(m_Old.size())))];
         const auto project = FileOpenManager::OpenBoardFile(old.path).project;
-        const auto board = Joined(project->boards, project->animatedBoards).at(old.board);
+        const size_t still = project->boards.size();
+        const auto board =
+            old.board < still ? project->boards[old.board] : project->animatedBoards.at(old.board - still);
         m_Log << "old match " + board->m_BoardName;
         BoardImportManager::ImportBoard(board);
         Match match = old.match;
