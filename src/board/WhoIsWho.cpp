@@ -11,6 +11,7 @@ namespace {
 QStringList WordsOf(const PlayerModel& player)
 {
     QString name = Text::WithoutMarks(player.m_Name());
+    name = name.section(',', 1) + ' ' + name.section(',', 0, 0); // "Klein, Max"
     name.removeIf([](QChar c) { return c == '.' || c == ','; });
     return Text::ToLower(name.simplified()).split(' ');
 }
@@ -96,9 +97,13 @@ WhoIsWho::WhoIsWho(const Squad& squadBefore, const Squad& squadNow, bool areOneS
 {
     const std::vector<Person> before(squadBefore.begin(), squadBefore.end());
     const std::vector<Person> now(squadNow.begin(), squadNow.end());
-    // Whoever is called as he was is he.
-    if (areOneSquad)
+    // Whoever is called as he was is he, whole names first: "Max" isn't "Max Klein" if that is his team-mate.
+    if (areOneSquad) {
+        Pair(before, now, [](const auto& was, const auto& is) {
+            return was.isNamed && was.words.size() > 1 && was.words == is.words;
+        });
         Pair(before, now, [](const auto& was, const auto& is) { return was.isNamed && AreAmong(was.words, is.words); });
+    }
     // So is whoever has his id, unless someone else was typed over him.
     Pair(before, now, [](const auto& was, const auto& is) { return HaveSameId(was, is) && MayBeOne(was, is); });
     // So is whoever has his number and what may be his name.
@@ -118,8 +123,8 @@ void WhoIsWho::Pair(const People& before, const People& now, IsHe isHe)
         return std::ranges::any_of(m_People, [&is](const auto& person) { return person.second == is.player; });
     };
     for (const auto& was : before) {
-        const auto mayBeHe = [&](const auto& is) { return isHe(was, is); };
-        const auto is = std::ranges::find_if(now, [&](const auto& other) { return mayBeHe(other) && !isFound(other); });
+        const auto mayBeHe = [&](const auto& is) { return isHe(was, is) && !isFound(is); };
+        const auto is = std::ranges::find_if(now, mayBeHe);
         if (m_People.contains(was.player.get()) || is == now.end())
             continue;
         const auto mayHaveBeen = [&](const auto& other) { return isHe(other, *is); };

@@ -148,9 +148,9 @@ bool PlayersTable::Read(const QString& text)
         FindHeading();
     FindTheRest();
     JoinNames();
-    m_HasIds = std::ranges::any_of(m_Rows, [this](const Row& row) { return IsId(Cell(row, INTERNAL_ID)); });
+    const bool hasIds = std::ranges::any_of(m_Rows, [this](const Row& row) { return IsId(Cell(row, INTERNAL_ID)); });
     for (int& place : m_Places) // clubs have columns that nobody fills in
-        if (!m_HasIds &&
+        if (!hasIds &&
             std::ranges::all_of(m_Rows, &QString::isEmpty, [place](const Row& row) { return row.value(place); }))
             place = -1;
     return true;

@@ -41,8 +41,6 @@ public:
 
     const std::vector<Row>& Players() const { return m_Rows; }
     bool Has(Column column) const { return m_Places[column] >= 0; }
-    /// This program wrote it: what is empty there has been emptied. Others may not know what we know.
-    bool HasIds() const { return m_HasIds; }
     QString Cell(const Row& player, Column column) const { return player.value(m_Places[column]); }
     /// What passes for numbers has a heading that says something else, maybe "Goals".
     bool MayCountElse() const { return m_MayCountElse; }
@@ -105,7 +103,6 @@ private:
     const std::vector<QStringList> m_Labels = PlainLabels();
     Places m_Places = NOWHERE;
     Row m_Heading; ///< that told them
-    bool m_HasIds = false;
     bool m_MayCountElse = false;
     QChar m_SplitAt;
     std::vector<Row> m_Rows;

@@ -119,8 +119,10 @@ private:
         }
         player.m_TeamModel = m_Team;
         const QString number = player.m_Number;
+        // A table of ours has our ids: what is empty there has been emptied. Others may not know what we know.
         const auto isEmptied = [&](PlayersTable::Column column) {
-            return m_Table.Has(column) && m_Table.Cell(row, column).isEmpty() && (m_Table.HasIds() || column == NUMBER);
+            return m_Table.Has(column) && m_Table.Cell(row, column).isEmpty() &&
+                   (m_Before.contains(id) || column == NUMBER);
         };
         const auto told = [&](PlayersTable::Column column, const QString& known) {
             return isEmptied(column) ? QString() : SpreadsheetTraces::Told(m_Table.Cell(row, column), known);

@@ -57,6 +57,8 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         {"two called Ann", "1 Ann 7, 2 Ann 9, 3 Ben 1", "7 Ann 9, 8 Ann 7, 9 Ben 1", "102"},
         {"with her whole name, beside a second Ann", "1 Ann 7, 2 Ben 9", "8 Ann 4, 9 Ann Lee 7, 2 Ben 9", "12"},
         {"either of two", "1 Ann 7, 2 Ann 9, 3 Ben 1", "7 Ann 5, 9 Ben 1", "--1"},
+        {"with each other's numbers, where one is called as the other begins", "1 Max 7, 2 Max Klein 9",
+         "8 Max 9, 9 Max Klein 7", "01"},
         {"another squad, with a Tom of its own", "1 Tom 7, 2 Ben 9, 3 Max 1, 4 Leo 2",
          "6 Tom 7, 7 Jan 9, 8 Pia 1, 9 Ole 2", "----"},
         {"another squad, with the names that most boys have", "1 Ali 7, 2 Ali 9, 3 Omar 1, 4 Max 2",
@@ -64,6 +66,9 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         // Lists without ids
         {"of whole names", "1 Ann 7, 2 Ben 9, 3 Eva Klein 1", "Eva Klein 1, Lee Ann, Ben Li 9", "120"},
         {"of whole names, with next season's numbers", "1 Ann 7, 2 Ben 9", "Ann Lee 9, Ben Li 7", "01"},
+        {"of names alone, where one is called as another begins", "1 João 7, 2 João Pedro 9, 3 João Pedro Silva 4",
+         "João Pedro Silva, João Pedro, João", "210"},
+        {"of family names first", "1 Max 7, 2 Max Klein 9", "Klein,Max, Max", "10"},
         {"of names and numbers for those without", "1 Player 7, 2 Ann 9", "Dee 7, Ann 9", "01"},
         {"of numbers alone", "1 Ann 7, 2 Ben 9", "Player 7, Player 9", "--"},
         {"next season's seven", "1 Ann 7, 2 Ben 9", "Dee 7, Ben 9", "-1"},
