@@ -54,10 +54,11 @@ float Reach(bool isShot)
     return RemoteSettingsWrapper::GetFloat(key, isShot ? KEEPS_OUT : TOUCHES) * UserSettings::PlayerScale();
 }
 
-bool IsBehindGoalLine(Vector2 place)
+/// A goalkeeper lets by what ends behind his line; others play it from there, unless it is in the goal.
+bool IsShotPast(const Animated3DPlayer& player, Vector2 place)
 {
-    return FieldEquipment::IsBehindGoalLine({place.x, 0, place.y},
-                                            OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture);
+    const auto hasPassed = player.isGoalkeeper ? &FieldEquipment::IsBehindGoalLine : &FieldEquipment::IsInGoal;
+    return hasPassed({place.x, 0, place.y}, OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture);
 }
 
 std::optional<Vector3> BasketOver(Vector3 place)
@@ -102,7 +103,7 @@ bool Animated3DBall::TryAndSetReceivingPlayer(Animated3DPlayer& player, int fram
         return false;
 
     const Vector2 end = PlaceOnBoard(frame);
-    const float reach = Reach(ballBefore && IsBehindGoalLine(end)); // where it lies at first, a corner is taken
+    const float reach = Reach(ballBefore && IsShotPast(player, end)); // where it lies at first, a corner is taken
     const Vector2 hisEnd = player.PlaceOnBoard(frame);
     const float distance = Vector2::Distance(end, hisEnd);
     const bool isInside = distance <= reach;

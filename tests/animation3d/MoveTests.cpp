@@ -407,12 +407,40 @@ TEST_F(Moves, AShotBesideTheGoalkeeperGoesIn)
     const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
     const auto ball = AddBall({30.5f, 0});
     NextFrame();
-    for (const auto& [line, isCaught] : {std::pair(51.5f, false), {50.0f, true}}) { // 3.6 m from where the ball ends
+    for (const auto& [place, isCaught] :
+         {std::pair(Vector2{51.5f, 0}, false), {{51.5f, 1}, false}, {{50, 0}, true}}) { // into the net, wide, saved
         AnimatedBoardManager::SelectFrame(1);
-        keeper->SetNormPosition(Share({line, 0}), true);
-        Move(*ball, {line + 2, 3});
+        keeper->SetNormPosition(Share(place), true);
+        Move(*ball, place + Vector2{2, 3});
         Open();
-        EXPECT_EQ(In3D(*keeper).BallAt(1) != nullptr, isCaught) << line;
+        EXPECT_EQ(In3D(*keeper).BallAt(1) != nullptr, isCaught) << place.x << ' ' << place.y;
+        MainButtons::Instance()->Close3D();
+    }
+}
+
+TEST_F(Moves, BehindTheGoalLineEveryoneReachesWhatIsNotInTheGoal)
+{
+    using FieldTexture = FieldModel::FieldTexture;
+    struct Case
+    {
+        FieldTexture Field;
+        Vector2 His;
+        Vector2 Its; ///< their tokens touch
+        bool IsHis;
+    };
+    AddPlayer(3, {30, 0});
+    const auto player = AddPlayer(4, {40, 0});
+    const auto ball = AddBall({30.5f, 0});
+    NextFrame();
+    for (const Case& c : {Case{FieldTexture::FULL_PITCH, {51, 14}, {53.5f, 17}, true}, // a winger, who will cross it
+                          {FieldTexture::FULL_PITCH, {51, 0}, {53.5f, 3}, false},      // a goal
+                          {FieldTexture::RINKHOCKEY, {50, 3.9f}, {50, 0}, true}}) {    // behind the goal
+        AnimatedBoardManager::SelectFrame(1);
+        Current().m_FieldModel.currentTexture = c.Field;
+        player->SetNormPosition(Share(c.His), true);
+        Move(*ball, c.Its);
+        Open();
+        EXPECT_EQ(In3D(*player).BallAt(1) != nullptr, c.IsHis) << c.Its.x << ' ' << c.Its.y;
         MainButtons::Instance()->Close3D();
     }
 }

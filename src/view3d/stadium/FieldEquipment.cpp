@@ -307,6 +307,13 @@ bool FieldEquipment::IsBehindGoalLine(Vector3 place, FieldTexture drawing)
            std::abs(place.x) > (size->x / 2 - equipment.goalLine) * Ground3D::UnitsPerMetre(drawing);
 }
 
+bool FieldEquipment::IsInGoal(Vector3 place, FieldTexture drawing)
+{
+    const Vector3 goal = OfField(drawing).goal * Ground3D::UnitsPerMetre(drawing);
+    const Vector3 inFront = place - Vector3{std::copysign(goal.z, place.x), 0, 0};
+    return std::abs(place.z) < goal.x / 2 && IsBehindGoalLine(place, drawing) && !IsBehindGoalLine(inFront, drawing);
+}
+
 std::optional<Vector3> FieldEquipment::BasketOver(Vector3 place, FieldTexture drawing)
 {
     constexpr float NEAR_ENOUGH = 0.8f; // for a ball that a finger has put there

@@ -17,6 +17,7 @@ public:
     /// Across the middle, in metres; 0 where there is none.
     static float NetHeight(FieldModel::FieldTexture drawing);
     static bool IsBehindGoalLine(Vector3 place, FieldModel::FieldTexture drawing); ///< never on fields without goals
+    static bool IsInGoal(Vector3 place, FieldModel::FieldTexture drawing);
     static std::optional<Vector3> BasketOver(Vector3 place, FieldModel::FieldTexture drawing);
 
 private:
