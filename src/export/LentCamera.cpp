@@ -32,19 +32,23 @@ LentCamera::LentCamera(bool validateIndex, bool isVertical, std::optional<float>
     } else if (turn != 0 && !isPredefined) {
         TurnWhatIsRead(turn);
     }
+    if (isVertical) {
+        m_BeforePicture = Camera::BeforeCulling.Subscribe([this](const Camera* camera) {
+            if (camera == m_Camera)
+                MoveTextsIn();
+        });
+        m_AfterPicture = Camera::AfterDrawing.Subscribe([this](const Camera* camera) {
+            if (camera == m_Camera)
+                PutBack(m_MovedIn);
+        });
+    }
 }
 
 LentCamera::~LentCamera()
 {
     if (m_Camera)
         m_Camera->FieldOfView = m_FieldOfView;
-    for (const Turned& turned : m_Turned)
-        if (turned.object) {
-            if (turned.position)
-                turned.object->SetLocalPosition(*turned.position);
-            turned.object->SetLocalRotation(turned.rotation);
-            turned.object->SetLocalScale(turned.scale);
-        }
+    PutBack(m_Turned);
     BoardCameras::override2DFaceCamera = nullptr;
     if (OpenProject::m_CurrentBoardView->m_Camera != m_Preset)
         BoardCameras::ChangeCamera(m_Preset.cameraIndex, m_Preset.perspective, m_Preset.reverse);
@@ -65,14 +69,14 @@ void LentCamera::TurnWhatIsRead(int quarters)
             continue;
         const Vector3 middle = background->LocalPosition();
         for (SceneObject* part : object->Children()) {
-            Remember(*part);
+            Remember(*part, m_Turned);
             part->SetLocalPosition(middle + turn * (part->LocalPosition() - middle));
             part->SetLocalRotation(turn * part->LocalRotation());
         }
     }
     for (const auto& item : OpenProject::m_CurrentBoardView->m_TrainningItems.m_ObjectList)
         if (SceneObject* const object = item->customProp ? item->m_AssociatedGameObject.Get() : nullptr) {
-            Remember(*object);
+            Remember(*object, m_Turned);
             m_Turned.back().position.reset(); // it follows an animation, too
             object->SetRotation(turn * object->Rotation());
         }
@@ -82,7 +86,7 @@ void LentCamera::TurnWhatIsRead(int quarters)
 void LentCamera::TurnMark()
 {
     SceneObject* mark = FieldController::GetFieldWatermarkGameObject();
-    Remember(*mark);
+    Remember(*mark, m_Turned);
     const Bounds area = FieldController::GetFieldCoreGameObject()->Find<Collider>()->WorldBounds();
     const Vector3 scale = mark->LocalScale();
     mark->SetPosition({area.Min().x - 0.4f, area.Min().y + 0.45f, mark->Position().z});
@@ -90,9 +94,52 @@ void LentCamera::TurnMark()
     mark->SetLocalScale({scale.y, scale.x, scale.z});
 }
 
-void LentCamera::Remember(SceneObject& object)
+/// Upright pictures are narrow: near a touchline, texts would lose their ends. What is seen of them at all is seen as a
+/// whole, smaller if there is no room. For this picture only: they may follow an animation.
+void LentCamera::MoveTextsIn()
 {
-    m_Turned.push_back({&object, object.LocalPosition(), object.LocalRotation(), object.LocalScale()});
+    const Bounds picture{{0.5f, 0.5f}, {0.5f, 0.5f, m_Camera->FarPlane}};
+    for (const auto& text : OpenProject::m_CurrentBoardView->m_TextObjects.textList) {
+        SceneObject* object = text->m_AssociatedGameObject;
+        const SceneObject* background = object ? object->FindChild(QStringLiteral("Background")) : nullptr;
+        if (!background)
+            continue;
+        const auto seen = [&] {
+            Bounds place{m_Camera->WorldToViewport(background->Position()), {}};
+            for (const Vector3 corner : {Vector3{-0.5f, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {-0.5f, 0.5f}})
+                place.Encapsulate(m_Camera->WorldToViewport(background->PointToWorld(corner)));
+            return place;
+        };
+        Bounds place = seen();
+        if (!picture.Intersects(place))
+            continue;
+        Remember(*object, m_MovedIn);
+        const Vector3 middle = background->Position();
+        object->SetLocalScale(object->LocalScale() * std::min({1.0f, 0.5f / place.extents.x, 0.5f / place.extents.y}));
+        object->SetPosition(object->Position() + middle - background->Position());
+        place = seen();
+        const auto way = [](float low, float high) { return std::max(0.0f, -low) - std::max(0.0f, high - 1); };
+        const Vector2 view = m_Camera->HalfView(place.center.z) * 2;
+        object->SetPosition(object->Position() +
+                            m_Camera->Object()->Right() * (way(place.Min().x, place.Max().x) * view.x) +
+                            m_Camera->Object()->Up() * (way(place.Min().y, place.Max().y) * view.y));
+    }
+}
+
+void LentCamera::Remember(SceneObject& object, std::vector<Placement>& list)
+{
+    list.push_back({&object, object.LocalPosition(), object.LocalRotation(), object.LocalScale()});
+}
+
+void LentCamera::PutBack(std::vector<Placement>& list)
+{
+    for (const Placement& before : std::exchange(list, {}))
+        if (before.object) {
+            if (before.position)
+                before.object->SetLocalPosition(*before.position);
+            before.object->SetLocalRotation(before.rotation);
+            before.object->SetLocalScale(before.scale);
+        }
 }
 
 void LentCamera::KeepWidth(float ownShape, float pictureShape)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/VDCamera.h"
+#include "engine/Event.h"
 #include "engine/Handle.h"
 #include "engine/Quaternion.h"
 
@@ -29,17 +30,22 @@ public:
 private:
     void TurnWhatIsRead(int quarters);
     void TurnMark();
-    void Remember(SceneObject& object);
+    void MoveTextsIn();
 
     const VDCamera m_Preset; ///< the board's own
     Handle<Camera> m_Camera;
     float m_FieldOfView; ///< the camera's own
-    struct Turned
+    struct Placement
     {
         Handle<SceneObject> object;
         std::optional<Vector3> position;
         Quaternion rotation;
         Vector3 scale;
     };
-    std::vector<Turned> m_Turned; ///< as it was
+    static void Remember(SceneObject& object, std::vector<Placement>& list);
+    static void PutBack(std::vector<Placement>& list);
+    std::vector<Placement> m_Turned;  ///< as it was
+    std::vector<Placement> m_MovedIn; ///< the same for one picture
+    Subscription m_BeforePicture;
+    Subscription m_AfterPicture;
 };

@@ -379,6 +379,60 @@ shot after.png
     EXPECT_LT(Unlikeness(run.Picture("before.png"), run.Picture("after.png")), 0.01) << "the window is as before";
 }
 
+/// How much of a picture's width changes with a text.
+double WidthOfText(const QImage& without, const QImage& with)
+{
+    int left = with.width(), right = left;
+    for (int y = 0; y < with.height(); ++y)
+        for (int x = 0; x < with.width(); ++x)
+            if (with.pixel(x, y) != without.pixel(x, y)) {
+                left = std::min(left, x);
+                right = right == with.width() ? x : std::max(right, x);
+            }
+    return double(right - left) / with.width();
+}
+
+TEST(ExportsInTheProgram, TextsAreSeenAsAWholeInUprightPictures)
+{
+    const auto exports = [](const char* name) {
+        return OPEN + QStringLiteral("click \"Vertical Image Toggle Vertical\"\ncall PickFile %1.png\n").arg(name) +
+               "click \"Export Image Button\"\nclick \"Ok Button\"\nwait 0.3\n";
+    };
+    QString script = "click \"Menu Button\"\nwait 0.3\ncall AddPlayer HOME 0.5 0.3\n" + exports("empty");
+    const std::pair<const char*, const char*> places[] = {
+        {"middle", "0.2 0.45"}, {"left", "0.2 0.02"}, {"right", "0.2 0.97"}};
+    for (const auto& [name, place] : places)
+        script += "call SelectBoard 0\ncall AddPlayer HOME 0.5 0.3\n" +
+                  QStringLiteral("call AddText \"Press as soon as he turns\" %1\nstate before.json\n").arg(place) +
+                  exports(name) + "state after.json\n";
+    const ScriptRun run(script + R"(
+call SelectAnimationBoard 1
+click "Tools Button"
+click "Animation Tab Toggle"
+wait 0.3
+click "Add Frame Button"
+wait 0.3
+call ExportAnimation empty vertical
+wait 0.3
+click "Ok Button"
+wait 0.3
+click "Frame 1"
+wait 0.5
+call AddText "Press as soon as he turns" 0.2 0.02
+call ExportAnimation film vertical
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const double whole = WidthOfText(run.Picture("empty.png"), run.Picture("middle.png"));
+    EXPECT_GT(whole, 0.2);
+    for (const auto& [name, place] : places)
+        EXPECT_NEAR(WidthOfText(run.Picture("empty.png"), run.Picture(QString(name) + ".png")), whole, 0.01) << name;
+    EXPECT_EQ(run.State("after.json")["objects"], run.State("before.json")["objects"]);
+    for (const char* const picture : {"0.png", "1041.png"})
+        EXPECT_NEAR(WidthOfText(run.Picture(QString("empty/") + picture), run.Picture(QString("film/") + picture)),
+                    whole, 0.01)
+            << picture;
+}
+
 TEST(ExportsInTheProgram, FieldsFillPicturesFromWindowsOfAnyShape)
 {
     const char* const cameras[] = {"0", "1", "0 perspective", "3 perspective reverse"};
