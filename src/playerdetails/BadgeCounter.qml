@@ -1,55 +1,58 @@
 import QtQuick
 import Veldrin
 
-// A badge with its number: a press on it adds one, the small button beside it takes one away.
+// A badge with its number: a press on it adds one, the small button on it takes one away. That comes up on the side where
+// the finger is not, so who goes on tapping goes on counting.
 Rectangle {
     id: look
 
     required property Counter counter
     property alias picture: icon.picture
     property string name // as it is spoken
+    property bool removesOnLeft: QuendaText.isRightToLeft
+    readonly property real gap: 4 // reached into, as most people tap on the middle
 
     implicitHeight: Theme.touchSize
     radius: Theme.radius
     color: counter.currentCount ? Qt.alpha(Theme.accent, 0.25) : Theme.box
+    onVisibleChanged: removesOnLeft = QuendaText.isRightToLeft
 
-    Item {
+    PressArea {
         objectName: look.objectName ? look.objectName + " Add Button" : ""
-        anchors.left: parent.left
-        width: parent.width - (remove.visible ? remove.width : 0)
-        height: parent.height
-
-        Row {
-            anchors.centerIn: parent
-            spacing: 4
-
-            PictureView {
-                id: icon
-
-                width: 24
-                height: 24
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            ThemedText {
-                text: "×" + look.counter.currentCount
-                visible: look.counter.currentCount
-                size: Theme.labelSize
-                font.weight: Font.DemiBold
-                anchors.verticalCenter: parent.verticalCenter
-            }
+        anchors.fill: parent
+        button: look.counter.addButton
+        name: look.name + " " + look.counter.currentCount
+        hint: look.name
+        onPressed: mouse => {
+            if (!look.counter.currentCount)
+                look.removesOnLeft = mouse.x > width / 2;
         }
-        PressArea {
-            anchors.fill: parent
-            button: look.counter.addButton
-            name: look.name + " " + look.counter.currentCount
-            hint: look.name
+    }
+    Row {
+        x: (parent.width - width + (remove.visible ? (remove.width - look.gap) * (look.removesOnLeft ? 1 : -1) : 0)) / 2
+        height: parent.height
+        spacing: 4
+
+        PictureView {
+            id: icon
+
+            width: 24
+            height: 24
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        ThemedText {
+            text: "×" + look.counter.currentCount
+            visible: look.counter.currentCount
+            size: Theme.labelSize
+            font.weight: Font.DemiBold
+            anchors.verticalCenter: parent.verticalCenter
         }
     }
     Item {
         id: remove
 
         objectName: look.objectName ? look.objectName + " Remove Button" : ""
-        anchors.right: parent.right
+        x: look.removesOnLeft ? -look.gap : parent.width - width + look.gap
         width: Theme.touchSize
         height: parent.height
         visible: look.counter.currentCount

@@ -196,6 +196,31 @@ state closed.json
     EXPECT_EQ(run.State("closed.json")["mode"], "MOVE_MODE");
 }
 
+TEST(PlayerDetails, CountOnWhoeverTapsOnInTheSamePlace)
+{
+    struct Badges
+    {
+        const char* language;
+        int goals, ownGoals, yellowCards; ///< the middle of each
+    };
+    for (const auto& [language, goals, ownGoals, yellowCards] :
+         {Badges{"English", 626, 734, 842}, {"العربية", 950, 842, 734}}) {
+        const auto taps = [](int x) { return QStringLiteral("tap %1 322\nwait 0.5\n").arg(x).repeated(3); };
+        const ScriptRun run(QStringLiteral("call SetLanguage %1\n").arg(QString::fromUtf8(language)) + PLAYERS +
+                            "rightclick 334 188\nwait 0.3\n" + taps(goals) + taps(ownGoals + 36) +
+                            taps(yellowCards - 36) + R"(
+state counted.json
+click "Goal Counter Remove Button"
+click "Own Goal Counter Remove Button"
+click "Yellow Card Counter Remove Button"
+state corrected.json
+)");
+        ASSERT_EQ(run.Errors(), "") << language;
+        EXPECT_EQ(Player(run.State("counted.json"), 0)["badges"], "2:3,3:3,4:3") << language;
+        EXPECT_EQ(Player(run.State("corrected.json"), 0)["badges"], "2:2,3:2,4:2") << language;
+    }
+}
+
 TEST(PlayerDetails, OfAHeldTileShowBadgesOnTokenAndTileAtOnce)
 {
     for (const char* const language : {"English", "العربية"}) { // the other way round
