@@ -48,6 +48,7 @@ Item {
         readonly property bool scrolls: finger.state === PlayerPreviewScrollItem.DragState.Scrolling
         readonly property int pointedAt: containsMouse ? list.indexAt(mouseX + list.contentX, mouseY) : -1
         property real grip // of the finger on the tiles
+        property bool isLate // the finger wanted to stop them, and taps on no one
 
         anchors.fill: parent
         acceptedButtons: Qt.LeftButton | Qt.RightButton
@@ -55,6 +56,7 @@ Item {
         onPressed: mouse => {
             const place = Qt.point(mouse.x, mouse.y);
             grip = list.contentX + mouse.x;
+            isLate = Stops(list);
             if (list.flicking)
                 finger.PointerDownOnMovingStrip(place);
             else
@@ -71,7 +73,7 @@ Item {
         onReleased: mouse => {
             if (scrolls)
                 list.flick(finger.scrollSpeed, 0);
-            finger.PointerUp(Qt.point(mouse.x, mouse.y));
+            isLate ? finger.Cancel() : finger.PointerUp(Qt.point(mouse.x, mouse.y));
         }
         onCanceled: finger.Cancel()
         onWheel: wheel => {

@@ -107,6 +107,28 @@ state all.json
     EXPECT_EQ(PlacesOnField(run.State("all.json")), (Places{{400, 300}, {500, 300}, {600, 300}}));
 }
 
+TEST(PlayerStrip, WhoStopsItJustAsItArrivesAtItsEndPutsNoOneOnTheField)
+{
+    const ScriptRun run(R"(
+click "Home Team Button"
+down 850 715
+move 740 715
+move 620 715
+move 500 715
+up 500 715
+frames 9
+tap 700 715
+wait 0.5
+state stopped.json
+tap 700 715
+wait 0.5
+state tapped.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(PlacesOnField(run.State("stopped.json")), Places());
+    EXPECT_EQ(PlacesOnField(run.State("tapped.json")).size(), 1u);
+}
+
 TEST(PlayerStrip, TilesFollowTheBoard)
 {
     const ScriptRun run(R"(

@@ -95,14 +95,15 @@ protected:
         hand.start("xdotool", doing);
         EXPECT_TRUE(hand.waitForFinished(PATIENCE) && hand.exitCode() == 0) << doing.join(' ').toStdString();
     }
-    void Click(const QByteArray& name)
+    void Click(const QByteArray& name, int times = 1)
     {
         const QDeadlineTimer end(PATIENCE);
         QByteArray place;
         while ((place = Answer(name)).isEmpty())
             if (end.hasExpired())
                 throw std::runtime_error("no " + name.toStdString());
-        Hand(QStringList("mousemove") + QString::fromLatin1(place).split(' ') + QStringList{"click", "1"});
+        Hand(QStringList("mousemove") + QString::fromLatin1(place).split(' ') +
+             QStringList{"click", "--repeat", QString::number(times), "1"});
     }
     void Key(const QString& keys)
     {
@@ -260,6 +261,18 @@ TEST_F(RealWindow, EachNewSizeShowsTheWholePicture)
         Hand(window + QStringList{"windowsize"} + QString(size).split('x'));
         UntilShown(size);
     }
+}
+
+TEST_F(RealWindow, ADoubleClickOnABinTakesOnePlayer)
+{
+    const auto players = [](const Json& state) { return state["teams"][0]["players"].size(); };
+    const size_t all = players(Until([](const Json&) { return true; }));
+    Click("Home Team Button");
+    Click("Roster Button");
+    Click("Delete Button 0", 2);
+    Click("Ok Button");
+    UntilNoDialog();
+    EXPECT_EQ(players(State()), all - 1);
 }
 
 TEST_F(RealWindow, NothingThatLeavesTheProgramIsLost)

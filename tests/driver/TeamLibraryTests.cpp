@@ -147,8 +147,7 @@ click "Cancel Button"
 )" + TYPE_ANN + R"(
 call OpenLoadTeamsDialog HOME
 frames 3
-click "Team Lions"
-click "Ok Button"
+doubletap "Team Lions"
 frames 3
 state a.json
 click "No Button"

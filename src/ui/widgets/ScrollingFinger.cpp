@@ -8,7 +8,6 @@
 
 #include <cmath>
 #include <functional>
-#include <private/qquickflickable_p.h>
 
 namespace {
 
@@ -25,18 +24,6 @@ constexpr const char* LAST_SCROLLED = "lastScrolled";
 void HasScrolled(QQuickFlickable& list)
 {
     list.setProperty(LAST_SCROLLED, Clock::RealTime());
-}
-
-/// Or has come to its end while the finger was on its way to stop it, or was there already.
-bool IsMoving(QQuickFlickable& list)
-{
-    constexpr double REACTION = 0.3; // seconds
-
-    if (!list.property(LAST_SCROLLED).isValid()) { // whoever sets it moving has to touch it first
-        list.setProperty(LAST_SCROLLED, -REACTION);
-        QObject::connect(&list, &QQuickFlickable::movementEnded, &list, [&list] { HasScrolled(list); });
-    }
-    return list.isMoving() || Clock::RealTime() - list.property(LAST_SCROLLED).toDouble() < REACTION;
 }
 
 /// By the same measure as Qt's: a list that can move does so from there on.
@@ -57,13 +44,25 @@ bool IsPulled(QQuickFlickable& list, QPointF from, QPointF to)
 void ScrollingFinger::Press(const QQuickItem& control, QPointF place)
 {
     m_Press = place;
-    m_HasStopped = IsAnyListAround(control, &IsMoving);
+    m_HasStopped = IsAnyListAround(control, &Stops);
 }
 
 bool ScrollingFinger::Scrolls(const QQuickItem& control, QPointF place) const
 {
     return m_HasStopped ||
            IsAnyListAround(control, [&](QQuickFlickable& list) { return IsPulled(list, m_Press, place); });
+}
+
+/// It moves, or has come to its end while the finger was on its way to stop it, or was there already.
+bool ScrollingFinger::Stops(QQuickFlickable& list)
+{
+    constexpr double REACTION = 0.3; // seconds
+
+    if (!list.property(LAST_SCROLLED).isValid()) { // whoever sets it moving has to touch it first
+        list.setProperty(LAST_SCROLLED, -REACTION);
+        QObject::connect(&list, &QQuickFlickable::movementEnded, &list, [&list] { HasScrolled(list); });
+    }
+    return list.isMoving() || Clock::RealTime() - list.property(LAST_SCROLLED).toDouble() < REACTION;
 }
 
 void ScrollGuard::SetControl(QQuickItem* control)

@@ -2,6 +2,8 @@
 
 #include <QQuickItem>
 
+#include <private/qquickflickable_p.h>
+
 /// Tells the finger that scrolls a list from the one that taps on something in it. Who stops a moving list, or pulls
 /// one, also where it can't go any further, wants nothing else.
 class ScrollingFinger
@@ -9,6 +11,7 @@ class ScrollingFinger
 public:
     void Press(const QQuickItem& control, QPointF place); ///< in the window
     bool Scrolls(const QQuickItem& control, QPointF place) const;
+    static bool Stops(QQuickFlickable& list); ///< if it comes now
 
 private:
     QPointF m_Press;

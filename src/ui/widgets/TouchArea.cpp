@@ -13,10 +13,27 @@ TouchArea::TouchArea(QQuickItem* parent) : QQuickMouseArea(parent)
 
 void TouchArea::mousePressEvent(QMouseEvent* event)
 {
-    if (m_FingersOnly && event->source() == Qt::MouseEventNotSynthesized)
+    if (m_FingersOnly && event->source() == Qt::MouseEventNotSynthesized) {
         event->ignore();
+        return;
+    }
+    m_LastPress = event->scenePosition();
+    QQuickMouseArea::mousePressEvent(event);
+}
+
+void TouchArea::mouseReleaseEvent(QMouseEvent* event)
+{
+    s_LastTap = {event->timestamp(), m_LastPress, this, m_Subject};
+    QQuickMouseArea::mouseReleaseEvent(event);
+}
+
+/// The second press came just before.
+void TouchArea::mouseDoubleClickEvent(QMouseEvent* event)
+{
+    if (s_LastTap && HasComeBelow(*s_LastTap))
+        mouseUngrabEvent(); // its release does nothing
     else
-        QQuickMouseArea::mousePressEvent(event);
+        QQuickMouseArea::mouseDoubleClickEvent(event);
 }
 
 void TouchArea::touchEvent(QTouchEvent* event)
@@ -51,8 +68,7 @@ bool TouchArea::Press(const QTouchEvent& touch, const QEventPoint& point)
         return true;
 
     const bool isSecond = touch.timestamp() - m_LastPressTime < interval &&
-                          (point.scenePosition() - m_LastPress).manhattanLength() < hints.touchDoubleTapDistance();
-    m_LastPress = point.scenePosition();
+                          (point.scenePosition() - m_LastPress).manhattanLength() < 2 * hints.startDragDistance();
     m_LastPressTime = isSecond ? 0 : touch.timestamp();
     if (!Send(QEvent::MouseButtonPress, touch, point)) {
         m_Finger.reset();
@@ -83,7 +99,6 @@ void TouchArea::Release(const QTouchEvent& touch, const QEventPoint& point)
     m_Finger.reset();
     if (m_IsIdle)
         return;
-    s_LastTap = {touch.timestamp(), m_LastPress, this, m_Subject};
     Send(QEvent::MouseButtonRelease, touch, point);
     setHovered(false);
 }

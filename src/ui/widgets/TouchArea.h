@@ -10,8 +10,8 @@
 
 /// A MouseArea for hands: each finger presses what it is on, whatever the others do meanwhile. Qt makes a mouse of one
 /// finger at a time. What is hidden or disabled lets go of whoever rests on it, and nothing happens when he lifts.
-/// Neither does it when the finger scrolls a list, or when a quick second tap meets something that has only just come
-/// to where the first one was.
+/// Neither does it when the finger scrolls a list, or when a quick second tap or click meets something that has only
+/// just come to where the first one was.
 class TouchArea : public QQuickMouseArea
 {
     Q_OBJECT
@@ -24,12 +24,17 @@ class TouchArea : public QQuickMouseArea
 public:
     explicit TouchArea(QQuickItem* parent = nullptr);
 
+    /// Whether a press now only stops that list, which the area scrolls itself.
+    Q_INVOKABLE static bool Stops(QQuickFlickable* list) { return ScrollingFinger::Stops(*list); }
+
 Q_SIGNALS:
     void SubjectChanged();
     void FingersOnlyChanged();
 
 protected:
     void mousePressEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override;
     void touchEvent(QTouchEvent* event) override;
     void touchUngrabEvent() override;
 
