@@ -32,6 +32,7 @@ void DragAndPinchArea::MoveTo(QPointF place, qreal threshold)
 void DragAndPinchArea::mousePressEvent(QMouseEvent* event)
 {
     m_Last = event->scenePosition();
+    Q_EMIT pressed(event->position(), true);
 }
 
 void DragAndPinchArea::mouseMoveEvent(QMouseEvent* event)
@@ -54,8 +55,10 @@ void DragAndPinchArea::touchEvent(QTouchEvent* event)
         return point == event->points().end() || point->state() == QEventPoint::Released;
     });
     for (const QEventPoint& point : event->points())
-        if (point.state() == QEventPoint::Pressed && m_Fingers.size() < 2)
+        if (point.state() == QEventPoint::Pressed && m_Fingers.size() < 2) {
             m_Fingers.push_back(point.id());
+            Q_EMIT pressed(point.position(), m_Fingers.size() == 1);
+        }
     for (const int id : m_Fingers)
         places.push_back(find(id)->scenePosition());
     event->accept();

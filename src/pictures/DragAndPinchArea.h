@@ -15,6 +15,7 @@ public:
     explicit DragAndPinchArea(QQuickItem* parent = nullptr);
 
 Q_SIGNALS:
+    void pressed(QPointF place, bool isAlone); ///< by each finger that counts
     void moved(QPointF delta);
     void pinched(qreal delta, QPointF middle); ///< by which part it gets larger, from there
 

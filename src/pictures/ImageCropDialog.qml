@@ -102,43 +102,47 @@ DialogFrame {
             }
         }
         DragAndPinchArea {
+            property bool movesNumber: false
+
             objectName: "Image To Crop"
             anchors.fill: parent
-            onMoved: delta => look.dialog.OnFingerMove(delta)
+            onPressed: (place, isAlone) => {
+                movesNumber = isAlone && number.visible && number.contains(mapToItem(number, place));
+            }
+            onMoved: delta => movesNumber ? look.dialog.MoveNumber(delta) : look.dialog.OnFingerMove(delta)
             onPinched: (delta, middle) => look.dialog.OnPinch(delta, mapToItem(frame, middle))
         }
         // As on the field: the number over the picture, the name at its foot.
-        Loader {
+        Item {
+            readonly property real unit: height / 1.91 // of the token
+
             anchors.fill: frame
-            active: look.dialog.isToken
-            sourceComponent: Item {
-                readonly property real unit: height / 1.91 // of the token
+            visible: look.dialog.isToken
 
-                PlayerPreview {
-                    x: (parent.width - width) / 2 + look.dialog.numberPlace.x * parent.height
-                    y: look.dialog.numberPlace.y * parent.height
-                    width: parent.height
-                    height: parent.height
-                    visible: look.dialog.numberShown.isActive
-                    token: look.dialog.numberSample
+            PlayerPreview {
+                x: (parent.width - width) / 2 + look.dialog.numberPlace.x * parent.height
+                y: look.dialog.numberPlace.y * parent.height
+                width: parent.height
+                height: parent.height
+                visible: look.dialog.numberShown.isActive
+                token: look.dialog.numberSample
 
-                    DragAndPinchArea {
-                        objectName: "Number Text"
-                        anchors.centerIn: parent
-                        width: 100
-                        height: 100
-                        onMoved: delta => look.dialog.MoveNumber(delta)
-                        onPinched: (delta, middle) => look.dialog.OnPinch(delta, mapToItem(frame, middle))
-                    }
+                Item {
+                    id: number
+
+                    objectName: "Number Text"
+                    anchors.centerIn: parent
+                    width: 100
+                    height: 100
                 }
-                PictureView {
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    y: parent.height - 0.08 * parent.unit
-                    width: 2.2 * parent.unit
-                    height: 0.64 * parent.unit
-                    visible: look.dialog.nameShown.isActive
-                    picture: look.dialog.nameSample
-                }
+            }
+            PictureView {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: parent.height - 0.08 * parent.unit
+                width: 2.2 * parent.unit
+                height: 0.64 * parent.unit
+                visible: look.dialog.nameShown.isActive
+                picture: look.dialog.nameSample
             }
         }
     }

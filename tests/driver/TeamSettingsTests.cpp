@@ -92,6 +92,43 @@ state dressed.json
     EXPECT_EQ(dressed["teams"][1]["appearance"], "Custom_Number");
 }
 
+TEST(TeamSettings, APictureIsZoomedByTwoFingersOfWhichOneIsOnTheNumber)
+{
+    const QTemporaryDir folder;
+    QImage photo(400, 300, QImage::Format_RGB32);
+    photo.fill(Qt::darkGreen);
+    ASSERT_TRUE(photo.save(folder.filePath("plain.png")));
+    const ScriptRun run(QStringLiteral(R"(
+click "Home Team Button"
+click "Team Settings Button"
+click "Home Appearance Combo Box Button"
+call PickFile %1
+click "Custom Image Button"
+wait 0.3
+shot before.png
+down 490 300
+down 600 300 2
+move 470 300
+move 620 300 2
+move 430 300
+move 660 300 2
+up 430 300
+move 670 300 2
+up 670 300 2
+shot zoomed.png
+drag 490 300 550 300
+shot moved.png
+)")
+                            .arg(folder.filePath("plain.png")));
+    ASSERT_EQ(run.Errors(), "");
+    const auto look = [&run](const char* shot, QRect place) { return run.Picture(shot).copy(place); };
+    const QRect number(400, 240, 224, 120), beside(200, 130, 80, 400);
+    EXPECT_EQ(look("zoomed.png", number), look("before.png", number));
+    EXPECT_NE(look("zoomed.png", beside), look("before.png", beside));
+    EXPECT_NE(look("moved.png", number), look("zoomed.png", number)) << "a single finger moves it";
+    EXPECT_EQ(look("moved.png", beside), look("zoomed.png", beside)) << "and nothing else";
+}
+
 TEST(TeamSettings, CancelLeavesEverythingAsItWas)
 {
     const ScriptRun run(R"(
