@@ -281,8 +281,10 @@ DialogFrame {
 
                     property point start
                     property bool hasMoved: false
+                    readonly property bool wasOnActions: start.x > actions.x && start.x < actions.x + actions.width
 
                     anchors.fill: parent
+                    z: secondTap.running && wasOnActions ? 1 : 0 // they came up between the two taps
                     preventStealing: look.isLifted
                     onClicked: {
                         projects.forceActiveFocus();

@@ -150,6 +150,35 @@ state opened.json
     EXPECT_TRUE(run.State("opened.json")["file"].get<std::string>().ends_with("Rondo.pej2"));
 }
 
+TEST(FileBrowser, TwoTapsOpenAProjectWhereverTheyMeetItsRow)
+{
+    const std::pair<const char*, int> bins[] = {{"English", 890}, {"العربية", 134}};
+    for (const auto& [language, x] : bins) {
+        const ScriptRun run(QStringLiteral(R"(
+call SetLanguage %1
+click "Save As Button"
+type One
+key Return
+wait 0.3
+click "Save As Button"
+key Ctrl+A
+type Two
+key Return
+wait 0.3
+click "Open Button"
+wait 0.3
+doubletap %2 272                    # where a button comes up
+wait 0.5
+state opened.json
+)")
+                                .arg(QString::fromUtf8(language))
+                                .arg(x));
+        ASSERT_EQ(run.Errors(), "") << language;
+        EXPECT_TRUE(run.State("opened.json")["file"].get<std::string>().ends_with("One.pej2")) << language;
+        EXPECT_EQ(run.State("opened.json")["dialogs"], Json::array()) << language;
+    }
+}
+
 /// 300 projects in 12 folders, one a day, the last of them last Tuesday.
 void MakeSeason(const QString& home)
 {
