@@ -56,6 +56,26 @@ state animated.json
     EXPECT_EQ(grass("preview.png"), grass("done.png"));
 }
 
+TEST(FieldInTheProgram, MorePossibilitiesPushNoSwitchFromUnderTheFinger)
+{
+    const ScriptRun run(R"(
+click "Menu Button"
+click "Field Button"
+wait 0.3
+click "Field Colors Button"
+wait 0.3
+shot before.png
+click "Flat Toggle"
+wait 0.3
+shot more.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto look = [&run](const char* shot, QRect place) { return run.Picture(shot).copy(place); };
+    const QRect words(548, 640, 264, 44), place(820, 640, 172, 44);
+    EXPECT_EQ(look("more.png", words), look("before.png", words));
+    EXPECT_NE(look("more.png", place), look("before.png", place)) << "one came";
+}
+
 TEST(FieldInTheProgram, KeepsItsColorsWhenOthersAreCancelled)
 {
     const ScriptRun run(R"(

@@ -118,6 +118,7 @@ DialogFrame {
         }
         Row {
             anchors.right: parent.right
+            width: 500 // of them all, so that whatever comes moves nothing
             spacing: 8
 
             Switch {
@@ -140,6 +141,7 @@ DialogFrame {
             }
             PushButton {
                 objectName: "Reset Default Colors Button"
+                width: 172
                 visible: look.dialog.mayBeReset
                 text: QuendaText.Own.originalColors
                 onClicked: look.dialog.OnResetDefaultColorsPressed()
