@@ -4,6 +4,7 @@
 #include "shell/StartFailure.h"
 
 #include <QGuiApplication>
+#include <QScreen>
 
 #include <cstdio>
 
@@ -21,8 +22,11 @@ int main(int argc, char** argv)
         Program program;
         if (isBoard)
             start.Receive();
-        program.MainWindow().showMaximized();
-        program.MainWindow().Run();
+        Window& window = program.MainWindow();
+        constexpr int TITLE_BAR = 40; // at most; it has to fit in as well when the window is no longer maximised
+        window.resize(window.size().boundedTo(window.screen()->availableSize() - QSize(0, TITLE_BAR)));
+        window.showMaximized();
+        window.Run();
         return application.exec();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
