@@ -8,7 +8,8 @@ DialogFrame {
 
     controller: dialog
     isWrittenIn: true
-    title: QuendaText.NOTES_LABEL + ": " + dialog.boardName
+    title: QuendaText.NOTES_LABEL
+    subject: dialog.boardName
     contentWidth: 832
     firstFocus: (dialog.fourCornersToggle.isActive ? cornerFields.itemAt(0)?.area : notes.area) ?? null
     sideButtons: PushButton {

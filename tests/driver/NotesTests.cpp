@@ -156,6 +156,22 @@ state opened.json
     }
 }
 
+TEST(Notes, AreHeadedByAFormationInItsOrder)
+{
+    const QString look = R"(
+click "Notes Button"
+wait 0.3
+shot %1.png
+click "Ok Button"
+wait 0.3
+)";
+    const ScriptRun run("call SetLanguage العربية\nclick \"Tools Button\"\ncall RenameBoard 1 \"4-2-3-1 ضغط\"\n" +
+                        look.arg("plain") + "call RenameBoard 1 \"\u20664-2-3-1\u2069 ضغط\"\n" + look.arg("marked"));
+    ASSERT_EQ(run.Errors(), "");
+    const auto title = [&run](const char* shot) { return run.Picture(shot).copy(96, 20, 832, 44); };
+    EXPECT_EQ(title("plain.png"), title("marked.png"));
+}
+
 TEST(Notes, AreNotDroppedByOneKey)
 {
     const ScriptRun run(R"(

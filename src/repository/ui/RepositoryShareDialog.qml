@@ -11,7 +11,8 @@ DialogFrame {
     })
 
     controller: dialog
-    title: QuendaText.SHARE_LABEL + ": " + dialog.title
+    title: QuendaText.SHARE_LABEL
+    subject: dialog.title
     contentWidth: 560
     firstFocus: emailField
 

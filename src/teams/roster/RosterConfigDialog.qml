@@ -15,7 +15,8 @@ DialogFrame {
     isWrittenIn: true
     firstStop: () => rows.itemAt(0)?.fields[0] ?? null // the headings come before it
     onVisibleChanged: enterColumn = 0
-    title: QuendaText.TEAM_SQUAD_LABEL + (dialog.teamName ? ": " + dialog.teamName : "")
+    title: QuendaText.TEAM_SQUAD_LABEL
+    subject: dialog.teamName
     contentWidth: 880
     sideButtons: [
         PushButton {

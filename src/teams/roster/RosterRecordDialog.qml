@@ -9,7 +9,8 @@ DialogFrame {
 
     controller: dialog
     isWrittenIn: true
-    title: QuendaText.Own.records + (dialog.roster.teamName ? ": " + dialog.roster.teamName : "")
+    title: QuendaText.Own.records
+    subject: dialog.roster.teamName
     contentWidth: 880
     okText: QuendaText.Own.backToList
     cancelText: ""

@@ -15,6 +15,7 @@ KeyScope {
 
     required property DefaultDialogController controller
     property string title
+    property string subject // whose name follows it, in whatever script
     property real contentWidth: 452
     property bool low: false // at the lower edge, where it leaves the board in sight
     readonly property real gap: low ? 16 : 24
@@ -92,7 +93,7 @@ KeyScope {
                 anchors.right: signs.left
                 anchors.verticalCenter: parent.verticalCenter
                 horizontalAlignment: Text.AlignLeft // the right in some languages, even for Latin names
-                text: frame.title
+                text: frame.title + (frame.subject ? ": \u2068%1\u2069".arg(frame.subject) : "")
                 size: Theme.titleSize
                 font.weight: Font.DemiBold
                 elide: Text.ElideRight
