@@ -11,9 +11,7 @@ namespace {
 QStringList WordsOf(const PlayerModel& player)
 {
     QString name = Text::WithoutMarks(player.m_Name());
-    name = name.section(',', 1) + ' ' + name.section(',', 0, 0); // "Klein, Max"
-    name.removeIf([](QChar c) { return c == '.' || c == ','; });
-    return Text::ToLower(name.simplified()).split(' ');
+    return Text::ToLower(name.replace(',', ' ').remove('.').simplified()).split(' ');
 }
 
 /// Such as Latin or Arabic.
@@ -100,7 +98,8 @@ WhoIsWho::WhoIsWho(const Squad& squadBefore, const Squad& squadNow, bool areOneS
     // Whoever is called as he was is he, whole names first: "Max" isn't "Max Klein" if that is his team-mate.
     if (areOneSquad) {
         Pair(before, now, [](const auto& was, const auto& is) {
-            return was.isNamed && was.words.size() > 1 && was.words == is.words;
+            return was.isNamed && was.words.size() > 1 && AreAmong(was.words, is.words) &&
+                   AreAmong(is.words, was.words);
         });
         Pair(before, now, [](const auto& was, const auto& is) { return was.isNamed && AreAmong(was.words, is.words); });
     }
@@ -127,7 +126,9 @@ void WhoIsWho::Pair(const People& before, const People& now, IsHe isHe)
         const auto is = std::ranges::find_if(now, mayBeHe);
         if (m_People.contains(was.player.get()) || is == now.end())
             continue;
-        const auto mayHaveBeen = [&](const auto& other) { return isHe(other, *is); };
+        const auto mayHaveBeen = [&](const auto& other) {
+            return isHe(other, *is) && !m_People.contains(other.player.get());
+        };
         if (std::ranges::count_if(now, mayBeHe) == 1 && std::ranges::count_if(before, mayHaveBeen) == 1)
             m_People.emplace(was.player.get(), is->player);
     }

@@ -122,7 +122,7 @@ private:
         // A table of ours has our ids: what is empty there has been emptied. Others may not know what we know.
         const auto isEmptied = [&](PlayersTable::Column column) {
             return m_Table.Has(column) && m_Table.Cell(row, column).isEmpty() &&
-                   (m_Before.contains(id) || column == NUMBER);
+                   (m_Ids.contains(id) || column == NUMBER);
         };
         const auto told = [&](PlayersTable::Column column, const QString& known) {
             return isEmptied(column) ? QString() : SpreadsheetTraces::Told(m_Table.Cell(row, column), known);

@@ -69,6 +69,7 @@ TEST(WhoIsWho, KnowsPeopleAsTheyComeBack)
         {"of names alone, where one is called as another begins", "1 João 7, 2 João Pedro 9, 3 João Pedro Silva 4",
          "João Pedro Silva, João Pedro, João", "210"},
         {"of family names first", "1 Max 7, 2 Max Klein 9", "Klein,Max, Max", "10"},
+        {"of family names first, without a comma", "1 Max 7, 2 Max Klein 9", "Klein Max, Max", "10"},
         {"of names and numbers for those without", "1 Player 7, 2 Ann 9", "Dee 7, Ann 9", "01"},
         {"of numbers alone", "1 Ann 7, 2 Ben 9", "Player 7, Player 9", "--"},
         {"next season's seven", "1 Ann 7, 2 Ben 9", "Dee 7, Ben 9", "-1"},

@@ -567,8 +567,9 @@ TEST_F(PlayersTables, EmptyWhatPeopleHaveEmptied)
     EXPECT_EQ(back("fast").m_PlayerImageBin, "photo") << "no table tells it";
     EXPECT_EQ(back("Forward").m_Position, -1);
     EXPECT_EQ(back("Forward").m_Notes, "fast");
-    const PlayerModel known = *Read(Written(*NewTeam("Lions", 2)))->m_PlayerModelList[0];
-    EXPECT_EQ(known.m_Notes + known.m_FC1, "fastbrave") << "in a colleague's, whose ids are others";
+    OpenProject::m_CurrentTeam1Model = NewTeam("Lions", 2); // a colleague's, whose ids are others
+    const PlayerModel known = *Read(Written(*OpenProject::m_CurrentTeam1Model))->m_PlayerModelList[0];
+    EXPECT_EQ(known.m_Notes + known.m_FC1, "fastbrave");
     EXPECT_EQ(known.m_Position, 5);
     const QByteArray id = Guid::ToText(player.m_InternalPlayerId).toUtf8();
     const qsizetype row = table.indexOf('\n') + 1;
