@@ -93,8 +93,8 @@ WhoIsWho::WhoIsWho(const Squad& before, const Squad& now) : WhoIsWho(before, now
 
 WhoIsWho::WhoIsWho(const Squad& squadBefore, const Squad& squadNow, bool areOneSquad)
 {
-    const std::vector<Person> before(squadBefore.begin(), squadBefore.end());
-    const std::vector<Person> now(squadNow.begin(), squadNow.end());
+    std::vector<Person> before(squadBefore.begin(), squadBefore.end());
+    std::vector<Person> now(squadNow.begin(), squadNow.end());
     // Whoever is called as he was is he, whole names first: "Max" isn't "Max Klein" if that is his team-mate.
     if (areOneSquad) {
         Pair(before, now, [](const auto& was, const auto& is) {
@@ -114,23 +114,21 @@ WhoIsWho::WhoIsWho(const Squad& squadBefore, const Squad& squadNow, bool areOneS
     Pair(before, now, [](const auto& was, const auto& is) { return !was.isNamed && HaveSameNumber(was, is); });
 }
 
-/// Nobody is either of two.
+/// Nobody is either of two. Who is found is no candidate any more.
 template <class People, class IsHe>
-void WhoIsWho::Pair(const People& before, const People& now, IsHe isHe)
+void WhoIsWho::Pair(People& before, People& now, IsHe isHe)
 {
-    const auto isFound = [this](const auto& is) {
-        return std::ranges::any_of(m_People, [&is](const auto& person) { return person.second == is.player; });
-    };
-    for (const auto& was : before) {
-        const auto mayBeHe = [&](const auto& is) { return isHe(was, is) && !isFound(is); };
+    for (auto was = before.begin(); was != before.end();) {
+        const auto mayBeHe = [&](const auto& is) { return isHe(*was, is); };
         const auto is = std::ranges::find_if(now, mayBeHe);
-        if (m_People.contains(was.player.get()) || is == now.end())
+        const auto mayHaveBeen = [&](const auto& other) { return isHe(other, *is); };
+        if (std::ranges::count_if(now, mayBeHe) != 1 || std::ranges::count_if(before, mayHaveBeen) != 1) {
+            ++was;
             continue;
-        const auto mayHaveBeen = [&](const auto& other) {
-            return isHe(other, *is) && !m_People.contains(other.player.get());
-        };
-        if (std::ranges::count_if(now, mayBeHe) == 1 && std::ranges::count_if(before, mayHaveBeen) == 1)
-            m_People.emplace(was.player.get(), is->player);
+        }
+        m_People.emplace(was->player.get(), is->player);
+        now.erase(is);
+        was = before.erase(was);
     }
 }
 

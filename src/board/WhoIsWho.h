@@ -27,7 +27,7 @@ public:
 
 private:
     template <class People, class IsHe>
-    void Pair(const People& before, const People& now, IsHe isHe);
+    void Pair(People& before, People& now, IsHe isHe);
 
     std::map<const PlayerModel*, std::shared_ptr<PlayerModel>> m_People; ///< by whom they were
 };

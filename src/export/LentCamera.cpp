@@ -9,6 +9,17 @@
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 
+namespace {
+
+/// What the letters stand on, in the text's object; none before that is made.
+SceneObject* BackgroundOf(const TextView& text)
+{
+    const SceneObject* object = text.m_AssociatedGameObject;
+    return object ? object->FindChild(QStringLiteral("Background")) : nullptr;
+}
+
+} // namespace
+
 LentCamera::LentCamera(bool validateIndex, bool isVertical, std::optional<float> aspectRatio,
                        std::optional<float> expandedAspectRatio)
     : m_Preset(OpenProject::m_CurrentBoardView->m_Camera)
@@ -63,12 +74,11 @@ void LentCamera::TurnWhatIsRead(int quarters)
 {
     const Quaternion turn = Quaternion::FromEuler({0, 0, 90.0f * float(quarters)});
     for (const auto& text : OpenProject::m_CurrentBoardView->m_TextObjects.textList) {
-        const SceneObject* object = text->m_AssociatedGameObject;
-        const SceneObject* background = object ? object->FindChild(QStringLiteral("Background")) : nullptr;
+        const SceneObject* background = BackgroundOf(*text);
         if (!background)
             continue;
         const Vector3 middle = background->LocalPosition();
-        for (SceneObject* part : object->Children()) {
+        for (SceneObject* part : background->Parent()->Children()) {
             Remember(*part, m_Turned);
             part->SetLocalPosition(middle + turn * (part->LocalPosition() - middle));
             part->SetLocalRotation(turn * part->LocalRotation());
@@ -100,8 +110,7 @@ void LentCamera::MoveTextsIn()
 {
     const Bounds picture{{0.5f, 0.5f}, {0.5f, 0.5f, m_Camera->FarPlane}};
     for (const auto& text : OpenProject::m_CurrentBoardView->m_TextObjects.textList) {
-        SceneObject* object = text->m_AssociatedGameObject;
-        const SceneObject* background = object ? object->FindChild(QStringLiteral("Background")) : nullptr;
+        const SceneObject* background = BackgroundOf(*text);
         if (!background)
             continue;
         const auto seen = [&] {
@@ -113,6 +122,7 @@ void LentCamera::MoveTextsIn()
         Bounds place = seen();
         if (!picture.Intersects(place))
             continue;
+        SceneObject* object = background->Parent();
         Remember(*object, m_MovedIn);
         const Vector3 middle = background->Position();
         object->SetLocalScale(object->LocalScale() * std::min({1.0f, 0.5f / place.extents.x, 0.5f / place.extents.y}));
