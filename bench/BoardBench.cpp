@@ -1,15 +1,18 @@
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/DrawList.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "engine/SceneRenderer.h"
+#include "input/Drag.h"
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "project/BoardScene.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/Scene2d.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
@@ -54,10 +57,10 @@ public:
         BoardScene::Build();
         Scene2d::LayOut();
         BoardManager();
-        Fill(*BoardManager::m_CurrentBoardView);
+        Fill(*OpenProject::m_CurrentBoardView);
         BoardManager::SelectBoard(0);
-        Fill(*BoardManager::m_CurrentBoardView);
-        BoardManager::ChangeCamera(1, true, false);
+        Fill(*OpenProject::m_CurrentBoardView);
+        BoardCameras::ChangeCamera(1, true, false);
     }
     ~Project()
     {
@@ -65,7 +68,7 @@ public:
         Scene::Clear();
     }
 
-    void ShowOther() { BoardManager::SelectBoard(BoardManager::m_CurrentBoardIndex == 1 ? 2 : 1); }
+    void ShowOther() { BoardManager::SelectBoard(OpenProject::m_CurrentBoardIndex == 1 ? 2 : 1); }
 };
 
 void SelectBoard(benchmark::State& state)
@@ -86,7 +89,7 @@ void SelectBoardAndDrawIt(benchmark::State& state)
     const auto picture = std::make_shared<RenderTarget>(1024, 768, 4);
     for (auto _ : state) {
         project.ShowOther();
-        SceneRenderer::Draw({BoardManager::mainCamera()}, picture);
+        SceneRenderer::Draw({BoardCameras::mainCamera()}, picture);
         picture->Read({0, 0, 1, 1}); // waits for the card
     }
 }
@@ -99,7 +102,7 @@ public:
     FullBoard()
     {
         BoardManager::SelectBoard(1);
-        BoardView& board = *BoardManager::m_CurrentBoardView;
+        BoardView& board = *OpenProject::m_CurrentBoardView;
         for (const bool isHome : {true, false})
             for (size_t i = 0; i < PLAYERS / 2; ++i)
                 board.TeamViewOf(isHome).m_PlayerViewList.at(i)->SetNormPosition(
@@ -108,11 +111,11 @@ public:
     }
     void Lift()
     {
-        const PlayerView& player = *BoardManager::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0];
+        const PlayerView& player = *OpenProject::m_CurrentBoardView->m_TeamView1.m_PlayerViewList[0];
         m_Place = ObjectGameObject::Of(player)->Object()->Position();
-        BoardManager::DragObject(player.m_AssociatedGameObject, m_Place.x, m_Place.y, m_Place.z, false);
+        Drag::DragObject(player.m_AssociatedGameObject, m_Place.x, m_Place.y, m_Place.z, false);
     }
-    void Move() { BoardManager::MoveObject(m_Place.x + (m_Way = -m_Way), m_Place.y); }
+    void Move() { Drag::MoveObject(m_Place.x + (m_Way = -m_Way), m_Place.y); }
 
 private:
     static constexpr size_t PLAYERS = 38;
@@ -126,7 +129,7 @@ private:
 void DragOnFullBoard(benchmark::State& state)
 {
     FullBoard board;
-    BoardManager::m_CurrentBoardView->m_VoronoiEnabled = state.range(0) != 0;
+    OpenProject::m_CurrentBoardView->m_VoronoiEnabled = state.range(0) != 0;
     board.Lift();
     DrawList list;
     const auto step = [&] {
@@ -150,7 +153,7 @@ void TurnOverFullBoardIn3D(benchmark::State& state)
     FullBoard board;
     UserSettings::m_ShowHomeTeamName3D = UserSettings::m_ShowAwayTeamName3D = true;
     if (state.range(1) == 0)
-        BoardManager::m_CurrentBoardView->m_TrainningItems.m_ObjectList.clear();
+        OpenProject::m_CurrentBoardView->m_TrainningItems.m_ObjectList.clear();
     MainButtons::Instance()->Open3D();
     const SceneObject* cameras = Board3DManager::camerasParent;
     cameras->Child(0)->SetActive(false);
@@ -189,7 +192,7 @@ void UpdateThumbnailOfOtherBoard(benchmark::State& state)
 {
     Project project;
     for (auto _ : state)
-        BoardManager::m_BoardViewList[1]->UpdateThumbnail();
+        OpenProject::m_BoardViewList[1]->UpdateThumbnail();
 }
 BENCHMARK(UpdateThumbnailOfOtherBoard)->Unit(benchmark::kMillisecond);
 

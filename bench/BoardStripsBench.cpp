@@ -1,4 +1,5 @@
 #include "ProgramBench.h"
+#include "board/OpenProject.h"
 #include "project/BoardManager.h"
 #include "tools/boards/BoardsPopUpController.h"
 #include "ui/PopUpController.h"
@@ -11,7 +12,7 @@ namespace {
 void OpenStrips(benchmark::State& state)
 {
     const auto count = size_t(state.range(0));
-    while (BoardManager::m_BoardViewList.size() <= count)
+    while (OpenProject::m_BoardViewList.size() <= count)
         BoardManager::SelectBoard(0);
     PopUpController::OpenBoardsPopUp({}); // reads its look
     PopUpController::ClosePopUp();

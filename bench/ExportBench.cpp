@@ -2,6 +2,7 @@
 #include "animation2d/BoardPlayback.h"
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneRenderer.h"
@@ -10,8 +11,9 @@
 #include "export/VideoOutput.h"
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
-#include "project/Main.h"
+#include "project/BoardThumbnails.h"
 #include "scene2d/cameras/PresetCameras.h"
+#include "shell/ProgramRun.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/Board3DManager.h"
 
@@ -38,7 +40,7 @@ std::shared_ptr<AnimatedBoardView> Run()
     if (board)
         return board;
     BoardManager::SelectAnimationBoard(0);
-    board = BoardManager::GetCurrentBoardAsAnimated();
+    board = OpenProject::GetCurrentBoardAsAnimated();
     for (int frame = 0; frame < 3; ++frame) {
         if (frame > 0)
             board->NextFrame(true);
@@ -186,7 +188,7 @@ void ExportVideoIn3D(benchmark::State& state)
 {
     const In3D view;
     for (auto _ : state) {
-        Main::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(Path("3d.mp4")));
+        ProgramRun::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(Path("3d.mp4")));
         ProgramBench::FramesUntilIdle();
         DialogController::Get<ConfirmationDialog>()->OkButtonClicked();
     }
@@ -195,9 +197,9 @@ BENCHMARK(ExportVideoIn3D)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 std::vector<std::shared_ptr<BoardView>> Boards()
 {
-    while (int(BoardManager::m_BoardViewList.size()) <= BOARDS)
+    while (int(OpenProject::m_BoardViewList.size()) <= BOARDS)
         BoardManager::SelectBoard(0); // adds one
-    return {BoardManager::m_BoardViewList.begin() + 1, BoardManager::m_BoardViewList.begin() + 1 + BOARDS};
+    return {OpenProject::m_BoardViewList.begin() + 1, OpenProject::m_BoardViewList.begin() + 1 + BOARDS};
 }
 
 /// As large as they are in the document.
@@ -207,7 +209,7 @@ void DrawBoards(benchmark::State& state)
     const auto target = std::make_shared<RenderTarget>(945, 630, 2);
     for (auto _ : state)
         for (const auto& board : boards)
-            benchmark::DoNotOptimize(BoardManager::DrawBoardImage(board, target));
+            benchmark::DoNotOptimize(BoardThumbnails::DrawBoardImage(board, target));
 }
 BENCHMARK(DrawBoards)->Unit(benchmark::kMillisecond)->UseRealTime();
 

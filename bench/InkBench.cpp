@@ -4,7 +4,6 @@
 #include "engine/DrawList.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
-#include "project/BoardManager.h"
 #include "project/BoardScene.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/Scene2d.h"

@@ -2,6 +2,7 @@
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/FieldArea.h"
+#include "board/OpenProject.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
@@ -36,7 +37,7 @@ public:
         Scene2d::LayOut();
         BoardManager();
         BoardManager::SelectAnimationBoard(0);
-        const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+        const std::shared_ptr<AnimatedBoardView> board = OpenProject::GetCurrentBoardAsAnimated();
         for (const TeamView* team : {&board->m_TeamView1, &board->m_TeamView2})
             for (const auto& player : team->m_PlayerViewList) {
                 const float y = 0.5f * float(objects.size() % 11) - 2.5f;
@@ -91,7 +92,7 @@ void StepToTheNextKeyFrame(benchmark::State& state)
 {
     constexpr int KEY_FRAMES = 30;
     const Run run;
-    const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+    const std::shared_ptr<AnimatedBoardView> board = OpenProject::GetCurrentBoardAsAnimated();
     for (const PlayedObject& object : run.objects) {
         object.View().DropPlayerOutOfField(true);
         object.View().DropPlayerInField(true, 0, 0, true);
@@ -111,7 +112,7 @@ BENCHMARK(StepToTheNextKeyFrame)->Unit(benchmark::kMillisecond);
 void PlayPictureIn3D(benchmark::State& state)
 {
     const Run run;
-    const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+    const std::shared_ptr<AnimatedBoardView> board = OpenProject::GetCurrentBoardAsAnimated();
     for (int frame = 0; frame < 2; ++frame) {
         if (frame > 0)
             board->NextFrame(true);

@@ -1,3 +1,4 @@
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
@@ -41,9 +42,9 @@ public:
         BoardScene::Build();
         Scene2d::LayOut();
         BoardManager();
-        Fill(*BoardManager::m_CurrentBoardView);
-        while (BoardManager::m_BoardViewList.size() <= BOARDS)
-            BoardManager::DuplicateBoardAndSelect(BoardManager::m_BoardViewList[1]);
+        Fill(*OpenProject::m_CurrentBoardView);
+        while (OpenProject::m_BoardViewList.size() <= BOARDS)
+            BoardManager::DuplicateBoardAndSelect(OpenProject::m_BoardViewList[1]);
         if (!FileSaveManager::SaveBoards(path))
             throw std::runtime_error("cannot save");
         xml = Storage::Read(path).value();
@@ -112,11 +113,11 @@ public:
         BoardScene::Build();
         Scene2d::LayOut();
         BoardManager();
-        FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+        FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
         field.fieldPhotoTextureBytes = MakePhoto();
         field.ChangeFieldTexture(FieldModel::FieldTexture::PHOTO);
-        while (BoardManager::m_BoardViewList.size() <= PHOTOS)
-            BoardManager::DuplicateBoardAndSelect(BoardManager::m_BoardViewList[1]);
+        while (OpenProject::m_BoardViewList.size() <= PHOTOS)
+            BoardManager::DuplicateBoardAndSelect(OpenProject::m_BoardViewList[1]);
         FileManagerSettings::m_Encrypt = true;
         if (!FileSaveManager::SaveBoards(path) || !FileManagerSettings::LoadXmlFile(path, plain))
             throw std::runtime_error("cannot save");

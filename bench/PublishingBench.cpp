@@ -2,6 +2,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "board/files/FileSaveManager.h"
 #include "engine/Storage.h"
 #include "engine/TaskResult.h"
@@ -30,7 +31,7 @@ const QualityDefines::Preset* Preset()
 /// Both squads stand there.
 void PlaceEveryone(float x)
 {
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     for (const TeamView* team : {&board.m_TeamView1, &board.m_TeamView2})
         for (size_t i = 0; i < 11; ++i)
             team->m_PlayerViewList[i]->DropPlayerInField(true, x, 0.5f * float(i) - 2.5f, true);
@@ -45,7 +46,7 @@ void MakeProject()
     for (int i = 0; i < ANIMATED; ++i) {
         BoardManager::SelectAnimationBoard(0);
         PlaceEveryone(-5.0f);
-        BoardManager::GetCurrentBoardAsAnimated()->NextFrame(true);
+        OpenProject::GetCurrentBoardAsAnimated()->NextFrame(true);
         PlaceEveryone(5.0f);
     }
     ProgramBench::Frames(5);
@@ -60,7 +61,7 @@ Task ExportAll(std::vector<std::shared_ptr<BoardView>> boards, QString folder)
         co_await Wait::NextFrame();
         co_await BoardExportManager::ExportSshotToPathStandaloneTask({.preset = Preset()}, path + ".jpg", {}, true);
         co_await BoardExportManager::ExportImageOfSpecificSize(path + "_thumb.jpg", 533, 300, false, {});
-        if (const auto animation = BoardManager::GetCurrentBoardAsAnimated()) {
+        if (const auto animation = OpenProject::GetCurrentBoardAsAnimated()) {
             BoardPlayback::PlayExport(animation, AnimatedBoardManager::m_PLayExportFPS(),
                                       {path + ".mp4", false, true, Preset()});
             while (BoardPlayback::IsExporting())
@@ -74,7 +75,7 @@ Task ExportAll(std::vector<std::shared_ptr<BoardView>> boards, QString folder)
 void Export(benchmark::State& state)
 {
     std::vector<std::shared_ptr<BoardView>> boards;
-    for (const auto* list : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+    for (const auto* list : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
         for (const std::shared_ptr<BoardView>& board : *list)
             if (!board->IsEmptyBoard())
                 boards.push_back(board);
@@ -99,8 +100,8 @@ void Publish(benchmark::State& state)
     ProgramRun::Instance->StartTask(Into(signedIn, club->Login("ana@club.example", "secret1")));
     while (!signedIn)
         ProgramBench::Frames(1);
-    BoardManager::m_CurrentBoardFile = FileManagerSettings::GetApplicationProjectsPath() + "Week.pej2";
-    FileSaveManager::SaveBoards(BoardManager::m_CurrentBoardFile);
+    OpenProject::m_CurrentBoardFile = FileManagerSettings::GetApplicationProjectsPath() + "Week.pej2";
+    FileSaveManager::SaveBoards(OpenProject::m_CurrentBoardFile);
     for (auto _ : state) {
         const auto entry = std::make_shared<SyncEntry>();
         entry->isMine = true;

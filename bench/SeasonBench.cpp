@@ -1,6 +1,7 @@
 #include "ProgramBench.h"
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "engine/Camera.h"
 #include "project/BoardManager.h"
@@ -36,12 +37,12 @@ void Fill(BoardView& board)
 /// The boards have all been seen, if only for their thumbnails: their objects stand in the scene.
 void FillSeason()
 {
-    const std::shared_ptr<BoardView> first = BoardManager::m_BoardViewList[1];
-    while (BoardManager::m_BoardViewList.size() <= BOARDS)
+    const std::shared_ptr<BoardView> first = OpenProject::m_BoardViewList[1];
+    while (OpenProject::m_BoardViewList.size() <= BOARDS)
         BoardManager::DuplicateBoardAndSelect(first);
     const std::shared_ptr<AnimatedBoardView> animated = AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(first);
     animated->NextFrame(true);
-    while (BoardManager::m_AnimationBoardViewList.size() <= ANIMATED)
+    while (OpenProject::m_AnimationBoardViewList.size() <= ANIMATED)
         BoardManager::SelectAnimationBoard(AnimatedBoardManager::CloneAnimatedBoard(*animated, true));
     BoardManager::SelectBoard(1);
     ProgramBench::Frames(2 * int(BOARDS + ANIMATED));
@@ -68,7 +69,7 @@ void Drag(benchmark::State& state)
     if (state.range(0) > 1)
         FillSeason();
     const std::shared_ptr<PlayerView> player =
-        BoardManager::m_CurrentBoardView->TeamViewOf(true).m_PlayerViewList.front();
+        OpenProject::m_CurrentBoardView->TeamViewOf(true).m_PlayerViewList.front();
     const Vector3 seen = Camera::Main()->WorldToScreen(player->Position());
     const QPointF start(seen.x, ProgramBench::MainWindow().height() - seen.y);
     const Vector3 before = player->Position();
@@ -93,7 +94,7 @@ BENCHMARK(Drag)->ArgName("boards")->Arg(1)->Arg(BOARDS + ANIMATED)->UseManualTim
 int main(int argc, char** argv)
 {
     ProgramBench::Run(argc, argv, [] {
-        Fill(*BoardManager::m_CurrentBoardView);
+        Fill(*OpenProject::m_CurrentBoardView);
         BoardManager::RefreshCurrentBoard();
         ProgramBench::Frames(20);
     });

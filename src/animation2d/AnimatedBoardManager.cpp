@@ -2,6 +2,9 @@
 
 #include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "engine/Clock.h"
 #include "engine/Text.h"
 #include "project/BoardManager.h"
@@ -31,7 +34,7 @@ void Play(const std::shared_ptr<AnimatedBoardView>& board, int frame, std::funct
 {
     EditingMode::WorkEnds();
     ToolbarController::CloseToolbars();
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::INK); // before: a single key frame ends at once
+    EditingMode::ChangeMode(EditingMode::BOARDMANAGER_STATE::INK); // before: a single key frame ends at once
     BoardPlayback::Play(board, Clock::TargetFrameRate(), frame, std::move(stopped));
 }
 
@@ -195,12 +198,13 @@ void AnimatedBoardManager::SetFrameDuringPlay(int frame)
 
 void AnimatedBoardManager::NextFrameDuringPlay()
 {
-    SetFrameDuringPlay(std::min(GetCurrentAnimatedBoardFrame() + 1, GetCurrentAnimatedBoardNumberOfFrames() - 1));
+    SetFrameDuringPlay(std::min(CurrentAnimation::GetCurrentAnimatedBoardFrame() + 1,
+                                CurrentAnimation::GetCurrentAnimatedBoardNumberOfFrames() - 1));
 }
 
 void AnimatedBoardManager::PreviousFrameDuringPlay()
 {
-    SetFrameDuringPlay(std::max(GetCurrentAnimatedBoardFrame() - 1, 0));
+    SetFrameDuringPlay(std::max(CurrentAnimation::GetCurrentAnimatedBoardFrame() - 1, 0));
 }
 
 void AnimatedBoardManager::RefreshPaths()
@@ -212,7 +216,7 @@ void AnimatedBoardManager::RefreshPaths()
 void AnimatedBoardManager::ExportAnimVideoToCamera(const QString& path, bool isVertical,
                                                    const QualityDefines::Preset* preset)
 {
-    const auto board = BoardManager::GetCurrentBoardAsAnimated();
+    const auto board = OpenProject::GetCurrentBoardAsAnimated();
     if (!board)
         return;
     ToolbarController::CloseToolbars();
@@ -250,7 +254,7 @@ std::shared_ptr<AnimatedBoardView> AnimatedBoardManager::CloneAnimatedBoard(cons
 {
     auto copy = std::make_shared<AnimatedBoardView>(source.m_TeamView1.m_TeamModel, source.m_TeamView2.m_TeamModel);
     if (generateName)
-        copy->m_BoardName = BoardManager::GetBoardCopyName(source, BoardManager::m_AnimationBoardViewList);
+        copy->m_BoardName = BoardManager::GetBoardCopyName(source, OpenProject::m_AnimationBoardViewList);
     source.CopyDescriptionTo(*copy);
     copy->m_PlaySpeed = source.m_PlaySpeed;
     copy->m_FloatPlaySpeed = source.m_FloatPlaySpeed;

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "board/CurrentAnimation.h"
-#include "board/PlaySpeeds.h"
 #include "shell/QualityDefines.h"
 
 #include <functional>
+#include <memory>
 
+class AnimatedBoardView;
 class BoardView;
 
 /// The one entry to animated boards for the rest of the program: which one is current, and what can be done with it.
-class AnimatedBoardManager : public CurrentAnimation, public PlaySpeeds
+class AnimatedBoardManager
 {
 public:
     /// Scene units a second, by sport.

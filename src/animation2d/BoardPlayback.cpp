@@ -6,6 +6,7 @@
 #include "export/BoardExportManager.h"
 #include "project/Main.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
@@ -63,13 +64,13 @@ void BoardPlayback::Play(std::shared_ptr<AnimatedBoardView> board, int fps, int 
     if (frame >= board->m_NumberOfFrames - 1)
         frame = 0;
     const auto playback = Begin(std::move(board), std::move(stopped), fps, false);
-    playback->m_Task = Main::Instance->StartTask(Run(playback, frame));
+    playback->m_Task = ProgramRun::Instance->StartTask(Run(playback, frame));
 }
 
 TaskHandle BoardPlayback::PlayExport(std::shared_ptr<AnimatedBoardView> board, int fps, AnimationVideo::Wish wish)
 {
     const auto playback = Begin(std::move(board), nullptr, fps, true);
-    return playback->m_Task = Main::Instance->StartTask(ExportAnimThread(playback, fps, std::move(wish)));
+    return playback->m_Task = ProgramRun::Instance->StartTask(ExportAnimThread(playback, fps, std::move(wish)));
 }
 
 std::shared_ptr<BoardPlayback> BoardPlayback::Begin(std::shared_ptr<AnimatedBoardView> board,

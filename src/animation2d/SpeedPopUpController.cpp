@@ -1,8 +1,8 @@
 #include "animation2d/SpeedPopUpController.h"
 
-#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/OpenProject.h"
+#include "board/PlaySpeeds.h"
 #include "ui/PopUpController.h"
 
 #include <QLocale>
@@ -23,7 +23,7 @@ void SpeedPopUpController::ApplySpeed(float speed)
 
 void SpeedPopUpController::ScaleButtonClicked(int step)
 {
-    ApplySpeed(AnimatedBoardManager::GetSpeedFactor(step));
+    ApplySpeed(PlaySpeeds::GetSpeedFactor(step));
     PopUpController::ClosePopUp();
 }
 
@@ -41,8 +41,8 @@ void SpeedPopUpController::SliderReleased(float value)
 
 int SpeedPopUpController::Step() const
 {
-    for (int step = 0; step < AnimatedBoardManager::PLAY_FRAME_MODE_COUNT; ++step)
-        if (AnimatedBoardManager::GetSpeedFactor(step) == realSpeedFactor)
+    for (int step = 0; step < PlaySpeeds::PLAY_FRAME_MODE_COUNT; ++step)
+        if (PlaySpeeds::GetSpeedFactor(step) == realSpeedFactor)
             return step;
     return -1;
 }
@@ -50,8 +50,8 @@ int SpeedPopUpController::Step() const
 QStringList SpeedPopUpController::Steps()
 {
     QStringList steps;
-    for (int step = 0; step < AnimatedBoardManager::PLAY_FRAME_MODE_COUNT; ++step)
-        steps.append(TextOf(AnimatedBoardManager::GetSpeedFactor(step)));
+    for (int step = 0; step < PlaySpeeds::PLAY_FRAME_MODE_COUNT; ++step)
+        steps.append(TextOf(PlaySpeeds::GetSpeedFactor(step)));
     return steps;
 }
 

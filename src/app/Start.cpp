@@ -8,20 +8,24 @@
 #include "engine/Preferences.h"
 #include "engine/Script.h"
 #include "files/AndroidImportManager.h"
+#include "files/TemporaryProject.h"
 #include "mainscreen/MainButtons.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "project/ProjectTasks.h"
 #include "repository/LumoSettings.h"
 #include "repository/RepositoryManager.h"
 #include "scene2d/Scene2d.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"
+#include "shell/ProgramRun.h"
 #include "shell/QualityDefines.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "teamlibrary/StoredTeamsManager.h"
+#include "ui/ActivityCount.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -41,7 +45,7 @@ void ReportError(const Log::Message& message)
 void TellThatSavingFailed()
 {
     static bool wasTold = false;
-    if (Main::initFinished && !std::exchange(wasTold, true))
+    if (ProgramRun::initFinished && !std::exchange(wasTold, true))
         DialogController::OpenConfirmationDialog(ConfirmationDialog::ok,
                                                  QuendaManager::GetOwnText(QStringLiteral("settingsNotSaved")));
 }
@@ -49,10 +53,10 @@ void TellThatSavingFailed()
 /// The machine is shut down, say, and nobody could be asked: what is being typed goes into the copy, too.
 void KeepWhatIsTyped()
 {
-    if (!Main::HasTemporarySave() || !DialogController::HasOwnChanges())
+    if (!TemporaryProject::HasTemporarySave() || !DialogController::HasOwnChanges())
         return;
     DialogController::ApplyOwnChanges();
-    Main::TemporarySave();
+    TemporaryProject::TemporarySave();
 }
 
 void SaveAtQuit()
@@ -68,14 +72,14 @@ void SaveAtQuit()
 
 void Start::OnCreated()
 {
-    Main::Instance = this;
+    ProgramRun::Instance = this;
     Script::RegisterBusy([this] { return m_Start.IsRunning(); });
     Keep(Log::Written.Subscribe(ReportError));
-    Keep(MainLoop::Paused.Subscribe(Main::TemporarySave));
-    Keep(MainLoop::Paused.Subscribe(BoardManager::ForceHideActivity));
-    Keep(MainLoop::Resumed.Subscribe(Main::GoOn));
-    Keep(MainLoop::Resumed.Subscribe(BoardManager::RefreshActivity));
-    Keep(MainLoop::Quitting.Subscribe(Main::ForgetUnlessPutAside));
+    Keep(MainLoop::Paused.Subscribe(TemporaryProject::TemporarySave));
+    Keep(MainLoop::Paused.Subscribe(ActivityCount::ForceHideActivity));
+    Keep(MainLoop::Resumed.Subscribe(TemporaryProject::GoOn));
+    Keep(MainLoop::Resumed.Subscribe(ActivityCount::RefreshActivity));
+    Keep(MainLoop::Quitting.Subscribe(TemporaryProject::ForgetUnlessPutAside));
     Keep(MainLoop::Quitting.Subscribe(KeepWhatIsTyped));
     Keep(MainLoop::Quitting.Subscribe(SaveAtQuit));
     Keep(MainLoop::HandedOver.Subscribe(AndroidImportManager::HandOver));
@@ -123,19 +127,19 @@ Task Start::BringUp()
     const QStringList values{QuendaManager::GetCurrentLanguageCode(), Machine::Version()};
     GoogleAnalyticsHelper::LogEvent(UserSettings::GuidIsNew ? QStringLiteral("NewDevice") : QStringLiteral("StartApp"),
                                     names, values);
-    Main::initFinished = true;
+    ProgramRun::initFinished = true;
     Keep(RemoteSettingsWrapper::Updated.Subscribe(Main::HandleRemoteUpdate));
     Main::HandleRemoteUpdate();
     Keep(RemoteSettingsWrapper::Updated.Subscribe(
         [this] { StartTask(RepositoryManager::UpdatePredefinedRepostiories()); }));
     StartTask(RepositoryManager::UpdatePredefinedRepostiories());
 
-    if (AndroidImportManager::IsProjectWaiting() && !Main::IsTemporarySaveEdited())
-        Main::ForgetTemporarySave(); // the file takes its place, and nothing is lost
-    Main::OpenTemporarySave();
-    StartTask(Main::SaveNowAndThen());
+    if (AndroidImportManager::IsProjectWaiting() && !TemporaryProject::IsTemporarySaveEdited())
+        TemporaryProject::ForgetTemporarySave(); // the file takes its place, and nothing is lost
+    TemporaryProject::OpenTemporarySave();
+    StartTask(TemporaryProject::SaveNowAndThen());
     // Nobody sees the empty board before. A question, however, must be seen.
-    while (BoardManager::IsProjectBusy() ||
+    while (ProjectTasks::IsProjectBusy() ||
            (AndroidImportManager::IsProjectWaiting() && !DialogController::IsDialogOpen()))
         co_await Wait::NextFrame();
 }

@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 
 /// Brings everything up in the order in which it needs each other, and saves the settings at the end. The one component
-/// that lives as long as the program (`Main::Instance`).
+/// that lives as long as the program (`ProgramRun::Instance`).
 class Start : public Component
 {
 public:

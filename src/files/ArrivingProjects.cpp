@@ -1,12 +1,13 @@
 #include "files/ArrivingProjects.h"
 
+#include "board/OpenProject.h"
 #include "board/files/FileOpenManager.h"
 #include "engine/FileStamp.h"
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
 #include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
-#include "project/BoardManager.h"
+#include "project/ProjectTasks.h"
 #include "project/Takeover.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -21,7 +22,7 @@ bool CanOpenNow()
 {
     const auto& dialogs = DialogStack::Instance()->Stack();
     const bool isBrowsing = dialogs.size() == 1 && DialogController::Get<FileDialog>()->IsOpening();
-    return Takeover::IsSafe() || (isBrowsing && !BoardManager::IsProjectBusy());
+    return Takeover::IsSafe() || (isBrowsing && !ProjectTasks::IsProjectBusy());
 }
 
 } // namespace
@@ -36,18 +37,18 @@ void ArrivingProjects::PartFromOpenProject(const QString& path, bool isGone)
 {
     if (!Takeover::IsOpenProject(path))
         return;
-    m_Open = std::make_shared<const OpenProject>(
-        OpenProject{BoardManager::m_CurrentBoardFile, BoardManager::m_CurrentTeam1Model, !isGone});
+    m_Open = std::make_shared<const PartedProject>(
+        PartedProject{OpenProject::m_CurrentBoardFile, OpenProject::m_CurrentTeam1Model, !isGone});
     s_LastOpen = m_Open;
     Takeover::Part(path);
     if (isGone)
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
 }
 
-bool ArrivingProjects::OpenProject::IsStillOpen() const
+bool ArrivingProjects::PartedProject::IsStillOpen() const
 {
     const auto its = team.lock();
-    return its && its == BoardManager::m_CurrentTeam1Model && BoardManager::m_CurrentBoardFile.isEmpty();
+    return its && its == OpenProject::m_CurrentTeam1Model && OpenProject::m_CurrentBoardFile.isEmpty();
 }
 
 QString ArrivingProjects::ReplacedOpenFile()
@@ -74,8 +75,8 @@ ArrivingProjects::Outcome ArrivingProjects::PutInPlace(const QString& finished, 
         return Outcome::IN_PLACE;
     }
     if (isOpen) {
-        BoardManager::m_CurrentBoardFile = std::exchange(m_Open, nullptr)->path;
-        BoardManager::ShowFileInTitle();
+        OpenProject::m_CurrentBoardFile = std::exchange(m_Open, nullptr)->path;
+        ProjectTasks::ShowFileInTitle();
         TemporaryProject::NoteFile();
     }
     return Outcome::NOT_SAVED;
@@ -96,21 +97,21 @@ QString ArrivingProjects::TellReplaced()
 
 TaskOf<QString> ArrivingProjects::GoOnWithOpenProject()
 {
-    std::shared_ptr<const OpenProject> open = std::exchange(m_Open, nullptr);
+    std::shared_ptr<const PartedProject> open = std::exchange(m_Open, nullptr);
     if (!open)
         co_return QString();
     const QString path = open->path;
     // From the dialogs that are open, boards may still come to it, or its file may go.
-    const auto isCopy = [&path] { return BoardManager::m_CurrentFileEdited || !QFileInfo::exists(path); };
+    const auto isCopy = [&path] { return OpenProject::m_CurrentFileEdited || !QFileInfo::exists(path); };
     while (open->IsStillOpen() && (isCopy() ? DialogController::OpenQuestion() != nullptr : !CanOpenNow()))
         co_await Wait::NextFrame();
     if (!open->IsStillOpen())
         co_return QString();
     if (!isCopy()) {
-        BoardManager::OpenBoardFile(path, false, -1, QString(), {});
+        ProjectTasks::OpenBoardFile(path, false, -1, QString(), {});
         co_return QString();
     }
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     open.reset();
     TemporaryProject::NoteFile(); // after a crash it is a copy, too
     co_return QuendaManager::GetOwnText(QFileInfo::exists(path) ? QStringLiteral("openedReplaced")
@@ -125,7 +126,7 @@ Task ArrivingProjects::Finish()
     news.removeAll(QString());
     if (news.isEmpty())
         co_return;
-    while (DialogController::OpenQuestion() || BoardManager::IsProjectBusy())
+    while (DialogController::OpenQuestion() || ProjectTasks::IsProjectBusy())
         co_await Wait::NextFrame();
     DialogController::Say(news.join(QStringLiteral("\n\n")));
 }

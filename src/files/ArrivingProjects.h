@@ -52,7 +52,7 @@ private:
     TaskOf<QString> GoOnWithOpenProject(); ///< tells what the user has to know of it
 
     /// The open project's file was replaced or is gone.
-    struct OpenProject
+    struct PartedProject
     {
         QString path;
         std::weak_ptr<TeamModel> team; ///< what is open is still that project
@@ -60,7 +60,7 @@ private:
 
         bool IsStillOpen() const;
     };
-    std::shared_ptr<const OpenProject> m_Open;
-    inline static std::weak_ptr<const OpenProject> s_LastOpen;
+    std::shared_ptr<const PartedProject> m_Open;
+    inline static std::weak_ptr<const PartedProject> s_LastOpen;
     int m_Replaced = 0;
 };

@@ -1,6 +1,7 @@
 #include "files/BoardImportManager.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "board/PlayerKind.h"
 #include "board/TeamModelSort.h"
 #include "board/WhoIsWho.h"
@@ -8,6 +9,8 @@
 #include "files/FileDialog.h"
 #include "mainscreen/UIMaster.h"
 #include "project/BoardManager.h"
+#include "project/BoardThumbnails.h"
+#include "project/ProjectTasks.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/localisation/QuendaManager.h"
 #include "shell/localisation/QuendaText.h"
@@ -153,7 +156,7 @@ Task ImportLoadedBoards(Boards boards)
         }
         UIMaster::Reinitialize();
     }
-    BoardManager::MakeMissingThumbnails();
+    BoardThumbnails::MakeMissingThumbnails();
     Say(QuendaText::Import::BOARD_SUCCESS_TEXT());
 }
 
@@ -161,7 +164,7 @@ Task ImportLoadedBoards(Boards boards)
 void GiveIdOfItsOwn(BoardView& board)
 {
     const auto hasItsId = [&board](const auto& other) { return other->m_InternalId == board.m_InternalId; };
-    if (std::ranges::none_of(BoardManager::Boards(), hasItsId))
+    if (std::ranges::none_of(OpenProject::Boards(), hasItsId))
         return;
     board.m_InternalId = Guid::New();
     board.m_HasSavedInternalId = false;
@@ -195,7 +198,7 @@ Task BoardImportManager::ImportProjectAndShowDialog(QString path)
             selected.push_back(boards[index]);
         for (const int index : selectedAnimated)
             selected.push_back(animatedBoards[index]);
-        BoardManager::StartProjectTask(ImportLoadedBoards(std::move(selected)));
+        ProjectTasks::StartProjectTask(ImportLoadedBoards(std::move(selected)));
     };
     DialogController::OpenBoardSelectionDialog(GetBoardsNames(project->boards), GetBoardsNames(project->animatedBoards),
                                                import);
@@ -217,8 +220,8 @@ Task BoardImportManager::ImportAllBoardsFromProject(QString path)
 void BoardImportManager::ImportBoard(const std::shared_ptr<BoardView>& board)
 {
     Successors successors;
-    JoinTeam(*board, BoardManager::m_CurrentTeam1Model, successors);
-    JoinTeam(*board, BoardManager::m_CurrentTeam2Model, successors);
+    JoinTeam(*board, OpenProject::m_CurrentTeam1Model, successors);
+    JoinTeam(*board, OpenProject::m_CurrentTeam2Model, successors);
     board->SwitchPlayers(successors);
     GiveIdOfItsOwn(*board);
     if (board->m_BoardType == BoardView::BOARD_TYPE::ANIMATION)

@@ -16,7 +16,7 @@ public:
     /// What a person asks for: first to choose a project, then its boards.
     static void ChooseProject();
 
-    // ---- The steps after that: each has the project to itself (BoardManager::StartProjectTask)
+    // ---- The steps after that: each has the project to itself (ProjectTasks::StartProjectTask)
     static Task ImportProjectAndShowDialog(QString path);
     static Task ImportAllBoardsFromProject(QString path);
 

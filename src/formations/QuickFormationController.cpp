@@ -1,6 +1,7 @@
 #include "formations/QuickFormationController.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "formations/FormationModel.h"
 #include "project/BoardManager.h"
 #include "scene2d/field/FieldDrawings.h"
@@ -45,7 +46,7 @@ QImage Draw(const FieldModel& field)
 
 void Draw(const FormationModel& formation, bool isHomeTeam, const FieldModel& field, QImage& picture)
 {
-    const TeamModel& team = isHomeTeam ? *BoardManager::m_CurrentTeam1Model : *BoardManager::m_CurrentTeam2Model;
+    const TeamModel& team = isHomeTeam ? *OpenProject::m_CurrentTeam1Model : *OpenProject::m_CurrentTeam2Model;
     const Vector2 size = SizeOf(field);
     const Vector2 share = FieldLines::ShareOfArea(field.currentTexture);
     const Vector2 scale{FIELD_WIDTH / share.x, FIELD_WIDTH * size.y / size.x / share.y};
@@ -73,7 +74,7 @@ QStringList QuickFormationController::Formations()
 void QuickFormationController::OpenPopUp(bool ofHomeTeam)
 {
     isHomeTeam = ofHomeTeam;
-    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     const QImage empty = Draw(field);
     pictures.clear();
     for (const FormationModel& formation : FormationModel::formationList()) {
@@ -89,7 +90,7 @@ void QuickFormationController::FormationClicked(int index)
     const auto apply = [&formation = FormationModel::formationList().at(size_t(index)), isHome = isHomeTeam] {
         BoardManager::ApplyFormationToTeam(formation, isHome);
     };
-    const auto& players = BoardManager::m_CurrentBoardView->TeamViewOf(isHomeTeam).m_PlayerViewList;
+    const auto& players = OpenProject::m_CurrentBoardView->TeamViewOf(isHomeTeam).m_PlayerViewList;
     const bool isTeamOnField = std::ranges::any_of(players, [](const auto& player) { return player->m_InField; });
     PopUpController::ClosePopUp();
     if (!isTeamOnField)

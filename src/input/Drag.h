@@ -27,7 +27,7 @@ public:
     static bool WouldTakeOff(Vector2 screen); ///< off the field, to drop it there
     static bool Holds(const ObjectView& view) { return m_View.get() == &view; }
 
-    // ---- By places of the board, as BoardManager offers them
+    // ---- By places of the board
     static void DragObject(SceneObject* object, float x, float y, float z, bool fromUI);
     static Vector3 MoveObject(float x, float y); ///< how far the object moved
     static Vector3 DesiredDeltaToApplyToMovingObject(float x, float y);

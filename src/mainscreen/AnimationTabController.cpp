@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "board/EditingMode.h"
 #include "board/OpenProject.h"
 #include "mainscreen/MainButtons.h"
@@ -40,12 +41,12 @@ void AnimationTabController::StartTab()
 
 int AnimationTabController::CurrentFrame() const
 {
-    return AnimatedBoardManager::GetCurrentAnimatedBoardFrame();
+    return CurrentAnimation::GetCurrentAnimatedBoardFrame();
 }
 
 int AnimationTabController::NumberOfFrames() const
 {
-    return AnimatedBoardManager::GetCurrentAnimatedBoardNumberOfFrames();
+    return CurrentAnimation::GetCurrentAnimatedBoardNumberOfFrames();
 }
 
 void AnimationTabController::SelectFrame(int frame)

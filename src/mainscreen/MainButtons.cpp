@@ -2,6 +2,8 @@
 
 #include "animation2d/AerialPopUp.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "board/TeamModel.h"
 #include "engine/Collider.h"
 #include "engine/MainLoop.h"
@@ -11,6 +13,7 @@
 #include "mainscreen/ToolsMenu.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
 #include "tools/ToolbarController.h"
@@ -21,7 +24,7 @@
 #include "view3d/menu/Menu3DController.h"
 #include "view3d/players/PlayerTemplates.h"
 
-using STATE = BoardManager::BOARDMANAGER_STATE;
+using STATE = EditingMode::BOARDMANAGER_STATE;
 
 namespace {
 
@@ -63,7 +66,7 @@ void MainButtons::OnCreated()
     for (DualButton* button : TabButtons())
         button->remainActive = true;
     Keep(UserSettings::CollapsedWindowChanged.Subscribe(SetSideMenu));
-    Keep(BoardManager::OnBoardManagerModeChanged.Subscribe([](const auto& change) {
+    Keep(EditingMode::OnBoardManagerModeChanged.Subscribe([](const auto& change) {
         if (!change.meanwhile)
             UpdateFastModeToggles();
     }));
@@ -86,7 +89,7 @@ void MainButtons::SetTeamLogos()
 
 void MainButtons::SetTeamLogo(bool isHomeTeam)
 {
-    TeamModel& team = isHomeTeam ? *BoardManager::m_CurrentTeam1Model : *BoardManager::m_CurrentTeam2Model;
+    TeamModel& team = isHomeTeam ? *OpenProject::m_CurrentTeam1Model : *OpenProject::m_CurrentTeam2Model;
     const auto show = [this, isHomeTeam](const std::shared_ptr<Picture>& picture) {
         (isHomeTeam ? homeTeamLogo : awayTeamLogo) = picture ? picture->ToImage() : QImage();
         Q_EMIT Changed();
@@ -118,7 +121,7 @@ void MainButtons::DeactivateButtons()
     for (DualButton* button : TabButtons())
         button->DeactivateButton();
     if (activeButton != ActiveButton::menu)
-        BoardManager::ChangeMode(STATE::MOVE_MODE);
+        EditingMode::ChangeMode(STATE::MOVE_MODE);
     ToolbarController::CloseToolbars();
 }
 
@@ -182,19 +185,19 @@ void MainButtons::FastModeClicked(bool isHomeTeam)
         if (activeButton != ActiveButton::tools)
             OpenTeam(isHomeTeam);
         toggle->ActivateToggle();
-        if (const STATE before = BoardManager::m_BoardManagerState; !IsFastMode(before))
+        if (const STATE before = EditingMode::m_BoardManagerState; !IsFastMode(before))
             modeBeforeFast = before;
-        BoardManager::ChangeMode(isHomeTeam ? STATE::FAST_MODE1 : STATE::FAST_MODE2);
+        EditingMode::ChangeMode(isHomeTeam ? STATE::FAST_MODE1 : STATE::FAST_MODE2);
         ToolbarController::CloseToolbars();
     } else {
-        BoardManager::ChangeMode(modeBeforeFast);
+        EditingMode::ChangeMode(modeBeforeFast);
     }
 }
 
 void MainButtons::DeactivateFastMode()
 {
-    if (IsFastMode(BoardManager::m_BoardManagerState))
-        BoardManager::ChangeMode(STATE::MOVE_MODE);
+    if (IsFastMode(EditingMode::m_BoardManagerState))
+        EditingMode::ChangeMode(STATE::MOVE_MODE);
 }
 
 void MainButtons::UpdateFastModeToggles()
@@ -202,7 +205,7 @@ void MainButtons::UpdateFastModeToggles()
     if (!mainButtons)
         return;
     const auto show = [](DualToggle* toggle, STATE fastMode) {
-        const bool on = BoardManager::m_BoardManagerState == fastMode;
+        const bool on = EditingMode::m_BoardManagerState == fastMode;
         if (toggle->IsOn() != on) // a disabled one stays as it is
             toggle->SetOn(on);
     };
@@ -266,15 +269,15 @@ void MainButtons::Close3D()
         sideMenu->Hide();
     MenuButtonClicked();
     Show2DView(true);
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     ConnectorViewer* connectors = Main::connectorViewer2D();
     connectors->CreateConnectorObjects(board->m_Connectors);
     connectors->showConnectors = prevConnectorShowing;
     UserSettings::SaveSettingsToFile();
-    if (const std::shared_ptr<AnimatedBoardView> animated = BoardManager::GetCurrentBoardAsAnimated())
+    if (const std::shared_ptr<AnimatedBoardView> animated = OpenProject::GetCurrentBoardAsAnimated())
         animated->SelectFrame(animated->m_CurrentFrame);
     const VDCamera& camera = board->m_Camera;
-    BoardManager::ChangeCamera(camera.cameraIndex, camera.perspective, camera.reverse);
+    BoardCameras::ChangeCamera(camera.cameraIndex, camera.perspective, camera.reverse);
 }
 
 // ---- Side menu

@@ -9,7 +9,7 @@
 #include "mainscreen/dialogs/HelpDialog.h"
 #include "mainscreen/dialogs/QuitDialog.h"
 #include "mainscreen/dialogs/VDSettingsDialog.h"
-#include "project/BoardManager.h"
+#include "project/ProjectTasks.h"
 #include "project/Takeover.h"
 #include "repository/ui/RepositoriesDialogController.h"
 #include "shell/GoogleAnalyticsHelper.h"
@@ -63,7 +63,7 @@ void StartNewProject()
 {
     ToolbarController::CloseToolbars();
     GoogleAnalyticsHelper::LogEvent(QStringLiteral("NewProject"));
-    BoardManager::NewBoardFile();
+    ProjectTasks::NewBoardFile();
 }
 
 void ShowOpen()
@@ -130,7 +130,7 @@ void MenuButtons::OpenProjectCallback(DialogResult result)
 void MenuButtons::SaveButtonClicked()
 {
     if (Takeover::HasFileOfItsOwn())
-        BoardManager::SaveBoardFile([](bool success) {
+        ProjectTasks::SaveBoardFile([](bool success) {
             if (success)
                 Q_EMIT Instance()->saved();
         });

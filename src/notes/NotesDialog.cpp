@@ -1,11 +1,13 @@
 #include "notes/NotesDialog.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "project/BoardManager.h"
 #include "repository/LumoSettings.h"
 #include "repository/RepositoryManager.h"
 #include "repository/TaxonomyManager.h"
 #include "repository/ui/TaxonomiesDialog.h"
+#include "shell/Sports.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/widgets/InputFieldFixer.h"
 #include "videos/VideoDialog.h"
@@ -15,7 +17,7 @@
 
 namespace {
 
-using SPORTID = BoardManager::SPORTID;
+using SPORTID = Sports::SPORTID;
 
 /// In the order of the dialog's texts.
 constexpr QString BoardView::*TEXTS[] = {&BoardView::m_BoardComments,
@@ -66,7 +68,7 @@ RepositoryManager::Providers TagProviders()
 void NotesDialog::StartDialog(NotesDialogCallback dialogCallback)
 {
     callback = std::move(dialogCallback);
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     m_BoardName = board.m_BoardName;
     m_Texts.clear();
     for (const auto text : TEXTS)
@@ -86,7 +88,7 @@ void NotesDialog::OkButtonClicked()
 {
     const bool hasOtherTags = SetTaxonomies();
     if (SetNotesText() || hasOtherTags)
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
     CloseDialog();
 }
 
@@ -95,12 +97,12 @@ bool NotesDialog::HasOwnChanges() const
     bool isAnyRewritten = false;
     for (int i = 0; i < int(std::size(TEXTS)); ++i)
         isAnyRewritten |= IsRewritten(i);
-    return isAnyRewritten || Tidy(m_BoardTags) != TagsOf(*BoardManager::m_CurrentBoardView);
+    return isAnyRewritten || Tidy(m_BoardTags) != TagsOf(*OpenProject::m_CurrentBoardView);
 }
 
 std::function<void()> NotesDialog::LendOwnChanges()
 {
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     QStringList texts;
     for (const auto text : TEXTS)
         texts += *board.*text;
@@ -128,7 +130,7 @@ void NotesDialog::CloseDialog()
 
 bool NotesDialog::IsRewritten(int text) const
 {
-    const QString& before = *BoardManager::m_CurrentBoardView.*TEXTS[text];
+    const QString& before = *OpenProject::m_CurrentBoardView.*TEXTS[text];
     return m_Texts[text] != before && InputFieldFixer::TrimString(m_Texts[text]) != before;
 }
 
@@ -138,7 +140,7 @@ bool NotesDialog::SetNotesText()
     for (int i = 0; i < int(std::size(TEXTS)); ++i) {
         if (!IsRewritten(i))
             continue;
-        *BoardManager::m_CurrentBoardView.*TEXTS[i] = InputFieldFixer::TrimString(m_Texts[i]);
+        *OpenProject::m_CurrentBoardView.*TEXTS[i] = InputFieldFixer::TrimString(m_Texts[i]);
         hasChanged = true;
     }
     return hasChanged;
@@ -156,7 +158,7 @@ QStringList NotesDialog::Tags() const
 
 bool NotesDialog::CanHaveTags()
 {
-    return HasTags(BoardManager::m_CurrentSport);
+    return HasTags(Sports::m_CurrentSport);
 }
 
 QStringList NotesDialog::ProviderNames() const
@@ -229,7 +231,7 @@ void NotesDialog::RemoveTag(int index)
 
 bool NotesDialog::SetTaxonomies()
 {
-    BoardView& board = *BoardManager::m_CurrentBoardView;
+    BoardView& board = *OpenProject::m_CurrentBoardView;
     if (Tidy(m_BoardTags) == TagsOf(board))
         return false;
     board.m_ActiveTaxonomyIndexesForProvider = Tidy(m_BoardTags);
@@ -240,7 +242,7 @@ bool NotesDialog::SetTaxonomies()
 
 Json NotesDialog::State()
 {
-    const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView;
     if (!board)
         return {};
     const char* const names[] = {"text", "players", "space", "intensity", "time", "rest", "repetitions"};

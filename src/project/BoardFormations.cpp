@@ -1,9 +1,11 @@
 #include "board/BoardView.h"
 #include "board/FieldArea.h"
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "formations/FormationModel.h"
 #include "project/BoardManager.h"
+#include "shell/Sports.h"
 
 #include <algorithm>
 #include <numbers>
@@ -146,7 +148,7 @@ Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken)
 
 void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool isHomeTeam)
 {
-    const TeamView& team = m_CurrentBoardView->TeamViewOf(isHomeTeam);
+    const TeamView& team = OpenProject::m_CurrentBoardView->TeamViewOf(isHomeTeam);
     const struct
     {
         float maxPositionDelta;
@@ -164,9 +166,8 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
                   {ANY_POSITION, ANY_LINEUP}};
 
     PlayerViews left = AsListed(team.m_PlayerViewList);
-    std::erase_if(left, [coach = SportsPositions::COACH_POSITION_FOR_SPORT(m_CurrentSport)](const auto& player) {
-        return player->Player()->m_Position == coach;
-    });
+    std::erase_if(left, [coach = SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport)](
+                            const auto& player) { return player->Player()->m_Position == coach; });
     // Whoever was sent off, or hurt, and has left does not come back.
     std::erase_if(left, [](const auto& player) {
         const PlayerBadges& badges = player->badges;
@@ -178,7 +179,7 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     left.erase(others.begin(), others.end());
     std::vector<std::shared_ptr<PlayerView>> chosen(formation.spots.size()); // one for each spot, if anyone
     // With room for one more, a goalkeeper comes on before someone without a position stands in goal.
-    if (SportsPositions::HasGoalkeepers(m_CurrentSport) && left.size() < chosen.size())
+    if (SportsPositions::HasGoalkeepers(Sports::m_CurrentSport) && left.size() < chosen.size())
         for (size_t i = 0; i < chosen.size(); ++i)
             for (PlayerViews* players : {&left, &beside})
                 for (const LineupEnum wanted : {LineupEnum::STARTER, LineupEnum::SUBS, ANY_LINEUP})
@@ -194,9 +195,9 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
     for (const auto& player : team.m_PlayerViewList)
         if (player->m_InField && std::ranges::find(chosen, player) == chosen.end())
             player->DropPlayerOutOfField(true);
-    const bool isLeft = StandsOnTheLeft(formation, m_CurrentBoardView->m_Camera, isHomeTeam);
+    const bool isLeft = StandsOnTheLeft(formation, OpenProject::m_CurrentBoardView->m_Camera, isHomeTeam);
     std::vector<Vector2> taken;
-    for (const auto& other : m_CurrentBoardView->TeamViewOf(!isHomeTeam).m_PlayerViewList)
+    for (const auto& other : OpenProject::m_CurrentBoardView->TeamViewOf(!isHomeTeam).m_PlayerViewList)
         if (other->m_InField)
             taken.push_back(other->NormPosition());
     const size_t opponents = taken.size();
@@ -210,5 +211,5 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
         taken[own] = BesideOthers(place, taken);
         chosen[i]->SetNormPosition(taken[own++], true);
     }
-    SetEdited(true);
+    OpenProject::SetEdited(true);
 }

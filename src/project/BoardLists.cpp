@@ -1,4 +1,5 @@
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "project/BoardManager.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -11,13 +12,13 @@ using BoardList = std::vector<std::shared_ptr<BoardView>>;
 
 BoardList& ListOf(bool isAnimated)
 {
-    return isAnimated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
+    return isAnimated ? OpenProject::m_AnimationBoardViewList : OpenProject::m_BoardViewList;
 }
 
 /// Whoever takes a list from here changes the project.
 BoardList& ToChange(bool isAnimated)
 {
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     return ListOf(isAnimated);
 }
 
@@ -37,10 +38,10 @@ void Reorder(int fromIndex, int toIndex, bool isAnimated, Change change)
     if (fromIndex == toIndex || fromIndex < 0 || toIndex < 0 || fromIndex >= count || toIndex >= count)
         return;
     change(ToChange(isAnimated));
-    int& current = isAnimated ? BoardManager::m_CurrentAnimationBoardIndex : BoardManager::m_CurrentBoardIndex;
+    int& current = isAnimated ? OpenProject::m_CurrentAnimationBoardIndex : OpenProject::m_CurrentBoardIndex;
     if (current != -1)
-        current = static_cast<int>(std::find(boards.begin(), boards.end(), BoardManager::m_CurrentBoardView) -
-                                   boards.begin());
+        current =
+            static_cast<int>(std::find(boards.begin(), boards.end(), OpenProject::m_CurrentBoardView) - boards.begin());
 }
 
 /// Takes a board out of its list; its neighbour comes on show in its place. The hidden template stays.
@@ -73,7 +74,8 @@ int BoardManager::AddAnimationBoardView(std::shared_ptr<BoardView> board)
 
 int BoardManager::AddBlankBoard()
 {
-    const auto board = CreateBoardViewFromBoardView(*m_BoardViewList[0], true, true, false, false, false, false);
+    const auto board =
+        CreateBoardViewFromBoardView(*OpenProject::m_BoardViewList[0], true, true, false, false, false, false);
     board->m_FieldModel.TakeDefaultColors();
     return AddBoardView(board);
 }
@@ -109,7 +111,7 @@ std::shared_ptr<BoardView> BoardManager::CreateBoardViewFromBoardView(const Boar
 {
     auto copy = std::make_shared<RegularBoardView>(source.m_TeamView1.m_TeamModel, source.m_TeamView2.m_TeamModel);
     if (generateName)
-        copy->m_BoardName = GetBoardCopyName(source, m_BoardViewList);
+        copy->m_BoardName = GetBoardCopyName(source, OpenProject::m_BoardViewList);
     source.CopyDescriptionTo(*copy);
     if (copyTeam1)
         source.m_TeamView1.CopyTeamViewTo(copy->m_TeamView1);
@@ -160,19 +162,20 @@ void BoardManager::MirrorBoardAndSelect(const std::shared_ptr<BoardView>& board,
     const std::shared_ptr<BoardView> mirrored = MirroredBoardView(board, vertically, duplicate);
     if (duplicate)
         AddBoardView(mirrored);
-    else if (mirrored == m_CurrentBoardView)
+    else if (mirrored == OpenProject::m_CurrentBoardView)
         SelectBoard(mirrored);
-    SetEdited(true);
+    OpenProject::SetEdited(true);
 }
 
 // ---- Deleting
 
 void BoardManager::DeleteBoard(std::shared_ptr<BoardView> board)
 {
-    Delete(board, false, m_CurrentBoardIndex, &SelectBoard);
+    Delete(board, false, OpenProject::m_CurrentBoardIndex, &SelectBoard);
 }
 
 void BoardManager::DeleteAnimationBoard(std::shared_ptr<BoardView> board)
 {
-    Delete(board, true, m_CurrentAnimationBoardIndex, [](int index) { return SelectAnimationBoard(index); });
+    Delete(board, true, OpenProject::m_CurrentAnimationBoardIndex,
+           [](int index) { return SelectAnimationBoard(index); });
 }

@@ -2,7 +2,10 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
+#include "board/FieldArea.h"
 #include "board/FieldScale.h"
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
@@ -12,10 +15,15 @@
 #include "engine/MainLoop.h"
 #include "engine/Scene.h"
 #include "input/CameraNavigation.h"
+#include "input/Drag.h"
+#include "project/BoardThumbnails.h"
+#include "project/ProjectTasks.h"
 #include "repository/TaxonomyManager.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/UserSettings.h"
@@ -29,30 +37,32 @@
 BoardManager::BoardManager()
 {
     m_ObjectScales = UserSettings::ObjectScalesChange.Subscribe([](const auto& from, const auto& to) {
-        UpdateObjectsScale(from.players, to.players, APPLY_SCALE_TO::team1);
-        UpdateObjectsScale(from.team2, to.team2, APPLY_SCALE_TO::team2);
-        UpdateObjectsScale(from.items, to.items, APPLY_SCALE_TO::items);
+        BoardLooks::UpdateObjectsScale(from.players, to.players, BoardLooks::APPLY_SCALE_TO::team1);
+        BoardLooks::UpdateObjectsScale(from.team2, to.team2, BoardLooks::APPLY_SCALE_TO::team2);
+        BoardLooks::UpdateObjectsScale(from.items, to.items, BoardLooks::APPLY_SCALE_TO::items);
     });
     m_FieldManagerGameObject = FieldController::GetFieldVisualManagerGameObject();
     TakeFieldArea();
-    m_ThumbnailRenderTexture = std::make_shared<RenderTarget>(THUMB_WIDTH, THUMB_HEIGHT, 4);
-    m_CameraNavigation = std::make_shared<CameraNavigation>();
-    m_CameraNavigation->SetMainCamera(mainCamera());
-    m_BoardManagerState = BOARDMANAGER_STATE::MOVE_MODE;
-    m_BoardViewList.clear();
-    m_AnimationBoardViewList.clear();
-    m_InitialTeam1Model = MakeInitialTeam(true);
-    m_InitialTeam2Model = MakeInitialTeam(false);
-    m_CurrentTeam1Model = m_InitialTeam1Model;
-    m_CurrentTeam2Model = m_InitialTeam2Model;
-    GameObjectManager::CreateGameObjectsFromTeamModels(*m_CurrentTeam1Model, *m_CurrentTeam2Model);
+    BoardThumbnails::m_ThumbnailRenderTexture =
+        std::make_shared<RenderTarget>(BoardThumbnails::THUMB_WIDTH, BoardThumbnails::THUMB_HEIGHT, 4);
+    BoardCameras::m_CameraNavigation = std::make_shared<CameraNavigation>();
+    BoardCameras::m_CameraNavigation->SetMainCamera(BoardCameras::mainCamera());
+    EditingMode::m_BoardManagerState = EditingMode::BOARDMANAGER_STATE::MOVE_MODE;
+    OpenProject::m_BoardViewList.clear();
+    OpenProject::m_AnimationBoardViewList.clear();
+    OpenProject::m_InitialTeam1Model = ProjectTasks::MakeInitialTeam(true);
+    OpenProject::m_InitialTeam2Model = ProjectTasks::MakeInitialTeam(false);
+    OpenProject::m_CurrentTeam1Model = OpenProject::m_InitialTeam1Model;
+    OpenProject::m_CurrentTeam2Model = OpenProject::m_InitialTeam2Model;
+    GameObjectManager::CreateGameObjectsFromTeamModels(*OpenProject::m_CurrentTeam1Model,
+                                                       *OpenProject::m_CurrentTeam2Model);
     m_TaxonomyManager = std::make_shared<TaxonomyManager>();
     MainLoop::AfterFirstPicture([] {
         if (m_TaxonomyManager)
             m_TaxonomyManager->RefreshIfNecessary();
     });
     CreateEmptyInitialProject();
-    SetEdited(false);
+    OpenProject::SetEdited(false);
 }
 
 void BoardManager::TakeFieldArea()
@@ -65,24 +75,27 @@ void BoardManager::TakeFieldArea()
     SportsPositions::SetFieldTransformForPhoto(core, is43);
     for (const bool isNew : {false, true}) {
         SportsPositions::SetPhotoFieldColliderBounds(area, isNew);
-        (isNew ? m_PhotoInkBounds : m_OldPhotoInkBounds) = area.WorldBounds();
+        (isNew ? FieldArea::m_PhotoInkBounds : FieldArea::m_OldPhotoInkBounds) = area.WorldBounds();
     }
     SportsPositions::SetFieldTransform(core, is43);
     SportsPositions::SetFieldColliderBounds(area);
-    const Bounds field = m_InkBounds = m_DrawingInkBounds = area.WorldBounds();
-    m_ColliderX = field.Min().x + DX / 2;
-    m_ColliderWidth = field.Size().x - DX;
-    m_ColliderY = field.Max().y - DY / 2;
-    m_ColliderHeight = field.Size().y - DY;
-    m_ColliderBounds = {m_ColliderX, m_ColliderY - m_ColliderHeight, m_ColliderWidth, m_ColliderHeight};
+    const Bounds field = FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = area.WorldBounds();
+    FieldArea::m_ColliderX = field.Min().x + DX / 2;
+    FieldArea::m_ColliderWidth = field.Size().x - DX;
+    FieldArea::m_ColliderY = field.Max().y - DY / 2;
+    FieldArea::m_ColliderHeight = field.Size().y - DY;
+    FieldArea::m_ColliderBounds = {FieldArea::m_ColliderX, FieldArea::m_ColliderY - FieldArea::m_ColliderHeight,
+                                   FieldArea::m_ColliderWidth, FieldArea::m_ColliderHeight};
 }
 
 void BoardManager::CreateEmptyInitialProject()
 {
-    const auto blank = std::make_shared<RegularBoardView>(m_InitialTeam1Model, m_InitialTeam2Model);
+    const auto blank =
+        std::make_shared<RegularBoardView>(OpenProject::m_InitialTeam1Model, OpenProject::m_InitialTeam2Model);
     AddBoardView(blank);
     AddBlankBoard();
-    const auto blankAnimation = std::make_shared<AnimatedBoardView>(m_InitialTeam1Model, m_InitialTeam2Model);
+    const auto blankAnimation =
+        std::make_shared<AnimatedBoardView>(OpenProject::m_InitialTeam1Model, OpenProject::m_InitialTeam2Model);
     AddAnimationBoardView(blankAnimation);
     const auto animation = AnimatedBoardManager::CloneAnimatedBoard(*blankAnimation, false);
     animation->m_FieldModel.TakeDefaultColors();
@@ -95,16 +108,17 @@ void BoardManager::Release()
     ToolbarController::CloseToolbars();
     AnimatedBoardManager::Stop();
     Drag::Release();
-    m_CurrentBoardView.reset();
-    m_BoardViewList.clear();
-    m_AnimationBoardViewList.clear();
-    m_CurrentBoardIndex = m_CurrentAnimationBoardIndex = -1;
-    lastGlobalCamera = {};
-    for (auto* team : {&m_InitialTeam1Model, &m_InitialTeam2Model, &m_CurrentTeam1Model, &m_CurrentTeam2Model})
+    OpenProject::m_CurrentBoardView.reset();
+    OpenProject::m_BoardViewList.clear();
+    OpenProject::m_AnimationBoardViewList.clear();
+    OpenProject::m_CurrentBoardIndex = OpenProject::m_CurrentAnimationBoardIndex = -1;
+    OpenProject::lastGlobalCamera = {};
+    for (auto* team : {&OpenProject::m_InitialTeam1Model, &OpenProject::m_InitialTeam2Model,
+                       &OpenProject::m_CurrentTeam1Model, &OpenProject::m_CurrentTeam2Model})
         team->reset();
     m_TaxonomyManager.reset();
-    m_CameraNavigation.reset();
-    m_ThumbnailRenderTexture.reset();
+    BoardCameras::m_CameraNavigation.reset();
+    BoardThumbnails::m_ThumbnailRenderTexture.reset();
     m_ObjectScales = {};
 }
 

@@ -1,34 +1,25 @@
 #pragma once
 
-#include "board/EditingMode.h"
-#include "board/FieldArea.h"
-#include "board/OpenProject.h"
-#include "input/Drag.h"
-#include "project/BoardThumbnails.h"
-#include "project/ProjectTasks.h"
-#include "scene2d/BoardLooks.h"
-#include "scene2d/cameras/BoardCameras.h"
-#include "shell/Sports.h"
-#include "ui/ActivityCount.h"
+#include "engine/Event.h"
+#include "engine/Geometry.h"
+#include "engine/Handle.h"
 
-class AnimatedBoardView;
+#include <QString>
+
+#include <memory>
+#include <vector>
+
+class BoardView;
 class Collider;
 class FieldVisualGameObject;
 class FormationModel;
+class PlayerModel;
 class TaxonomyManager;
+class TeamModel;
 
 /// What can be done with the open project and the board on show. Everything is static and lives from start-up to the
-/// end of the program. Its parts are classes of their own: whoever needs only one of them includes that alone.
-class BoardManager : public Sports,
-                     public FieldArea,
-                     public OpenProject,
-                     public EditingMode,
-                     public ActivityCount,
-                     public BoardLooks,
-                     public BoardCameras,
-                     public BoardThumbnails,
-                     public ProjectTasks,
-                     private Drag
+/// end of the program. What the project holds and which board is on show, OpenProject knows.
+class BoardManager
 {
 public:
     /// Fills the static state and makes the first project. Once, when the field objects exist.
@@ -89,14 +80,6 @@ public:
     /// Who gets no place in it leaves the field.
     static void ApplyFormationToTeam(const FormationModel& formation, bool isHomeTeam);
     static void ApplyInkToBoard(const BoardView& source);
-
-    // ---- Dragging
-    using Drag::DefaultFinishDrag;
-    using Drag::DesiredDeltaToApplyToMovingObject;
-    using Drag::DraggingOverCollider;
-    using Drag::DragObject;
-    using Drag::DropPlayer;
-    using Drag::MoveObject;
 
 private:
     static void TakeFieldArea();

@@ -1,6 +1,9 @@
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "board/TeamModelSort.h"
 #include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -41,7 +44,7 @@ void ReplacePlayersOn(BoardView& board, bool firstTeam, const std::shared_ptr<Pl
     for (const auto& view : {*viewOfA, *viewOfB}) {
         view->m_AssociatedGameObject = GameObjectManager::GetGameObjectFromPlayerModel(view->m_ObjectModel.get());
         if (PlayerGameObject* token = PlayerGameObject::Of(*view);
-            token && &board == BoardManager::m_CurrentBoardView.get())
+            token && &board == OpenProject::m_CurrentBoardView.get())
             token->SetObjectView(view);
     }
     board.SwitchPlayers({{a->m_UniqueId, b->m_UniqueId}, {b->m_UniqueId, a->m_UniqueId}});
@@ -49,12 +52,12 @@ void ReplacePlayersOn(BoardView& board, bool firstTeam, const std::shared_ptr<Pl
 
 void AddTextAt(float x, float y, const TextView::TextProperties& properties)
 {
-    BoardView& board = *BoardManager::m_CurrentBoardView;
+    BoardView& board = *OpenProject::m_CurrentBoardView;
     const auto text = board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT),
                                                      board, properties, false);
     text->DropPlayerInField(true, x, y, true);
     ToolbarController::OpenTextToolbar(text, true);
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
+    EditingMode::ChangeMode(EditingMode::BOARDMANAGER_STATE::MOVE_MODE);
 }
 
 } // namespace
@@ -64,22 +67,23 @@ void AddTextAt(float x, float y, const TextView::TextProperties& properties)
 void BoardManager::AddNewPlayerModelToProject(std::shared_ptr<PlayerModel> player, TeamModel& team, bool firstTeam)
 {
     team.AddPlayerModel(player);
-    TeamModelSort::AddPlayerToOrder(firstTeam ? *m_CurrentTeam1Model : *m_CurrentTeam2Model, 1);
-    for (const auto& board : Boards())
-        if (board != m_CurrentBoardView)
+    TeamModelSort::AddPlayerToOrder(firstTeam ? *OpenProject::m_CurrentTeam1Model : *OpenProject::m_CurrentTeam2Model,
+                                    1);
+    for (const auto& board : OpenProject::Boards())
+        if (board != OpenProject::m_CurrentBoardView)
             AddView(*board, player, firstTeam);
-    AddView(*m_CurrentBoardView, player, firstTeam); // last, so that the token shows the player there
-    SuitToCamera(*m_CurrentBoardView->TeamViewOf(firstTeam).m_PlayerViewList.back());
+    AddView(*OpenProject::m_CurrentBoardView, player, firstTeam); // last, so that the token shows the player there
+    BoardLooks::SuitToCamera(*OpenProject::m_CurrentBoardView->TeamViewOf(firstTeam).m_PlayerViewList.back());
 }
 
 void BoardManager::RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player, bool firstTeam)
 {
-    TeamModel& team = firstTeam ? *m_CurrentTeam1Model : *m_CurrentTeam2Model;
+    TeamModel& team = firstTeam ? *OpenProject::m_CurrentTeam1Model : *OpenProject::m_CurrentTeam2Model;
     const auto& players = team.m_PlayerModelList;
     const auto place = std::find(players.begin(), players.end(), player);
     if (place == players.end())
         return;
-    for (const auto& board : Boards())
+    for (const auto& board : OpenProject::Boards())
         if (const auto view = board->TeamViewOf(firstTeam).GetPlayerViewFromPlayerModel(player.get())) {
             ToolbarController::RemovedObject(view);
             board->DeletePlayer(view, firstTeam);
@@ -88,13 +92,13 @@ void BoardManager::RemovePlayerFromAllBoards(std::shared_ptr<PlayerModel> player
     team.RemovePlayerModel(player.get());
     GameObjectManager::RemoveGameObjectOfPlayerModel(player.get());
     player->DestroyPhoto();
-    m_CurrentBoardView->m_Connectors.RemovePlayerFromAllConnectors(player->m_UniqueId);
+    OpenProject::m_CurrentBoardView->m_Connectors.RemovePlayerFromAllConnectors(player->m_UniqueId);
 }
 
 bool BoardManager::IsOnAnyField(const PlayerModel& player, bool firstTeam)
 {
     bool isOn = false;
-    for (const auto& board : Boards()) {
+    for (const auto& board : OpenProject::Boards()) {
         const auto view = board->TeamViewOf(firstTeam).GetPlayerViewFromPlayerModel(&player);
         isOn |= view && view->IsPlaced();
     }
@@ -106,18 +110,18 @@ void BoardManager::ReplacePlayers(const Players& players, bool allBoards, bool i
     if (players.size() != 2)
         return;
     if (allBoards)
-        for (const auto& board : Boards())
+        for (const auto& board : OpenProject::Boards())
             ReplacePlayersOn(*board, isHomeTeam, players[0], players[1]);
     else
-        ReplacePlayersOn(*m_CurrentBoardView, isHomeTeam, players[0], players[1]);
+        ReplacePlayersOn(*OpenProject::m_CurrentBoardView, isHomeTeam, players[0], players[1]);
 }
 
 // ---- Taps in the editing modes
 
 void BoardManager::FastMode_AddPlayer(float x, float y)
 {
-    BoardView& board = *m_CurrentBoardView;
-    const bool firstTeam = m_BoardManagerState == BOARDMANAGER_STATE::FAST_MODE1;
+    BoardView& board = *OpenProject::m_CurrentBoardView;
+    const bool firstTeam = EditingMode::m_BoardManagerState == EditingMode::BOARDMANAGER_STATE::FAST_MODE1;
     if (const auto player = board.GetFirstAvailablePlayer(board.TeamViewOf(firstTeam)))
         player->DropPlayerInField(true, x, y, true);
 }
@@ -138,10 +142,10 @@ void BoardManager::AddText(const QString& text)
 
 void BoardManager::ApplyTeamToBoard(const BoardView& source, bool team1)
 {
-    if (&source == m_CurrentBoardView.get())
+    if (&source == OpenProject::m_CurrentBoardView.get())
         return;
     const auto& places = (team1 ? source.m_TeamView1 : source.m_TeamView2).m_PlayerViewList;
-    const auto& players = m_CurrentBoardView->TeamViewOf(team1).m_PlayerViewList;
+    const auto& players = OpenProject::m_CurrentBoardView->TeamViewOf(team1).m_PlayerViewList;
     for (size_t i = 0; i < std::min(places.size(), players.size()); ++i)
         if (places[i]->m_InField)
             players[i]->DropPlayerInField(true, places[i]->m_PositionX, places[i]->m_PositionY, true);
@@ -151,9 +155,9 @@ void BoardManager::ApplyTeamToBoard(const BoardView& source, bool team1)
 
 void BoardManager::ApplyInkToBoard(const BoardView& source)
 {
-    if (&source == m_CurrentBoardView.get())
+    if (&source == OpenProject::m_CurrentBoardView.get())
         return;
-    source.CopyInk(*m_CurrentBoardView);
-    m_CurrentBoardView->m_InkOverlay->Refresh();
-    SetEdited(true);
+    source.CopyInk(*OpenProject::m_CurrentBoardView);
+    OpenProject::m_CurrentBoardView->m_InkOverlay->Refresh();
+    OpenProject::SetEdited(true);
 }

@@ -4,6 +4,8 @@
 #include "animation2d/BoardPlayback.h"
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "engine/Script.h"
@@ -11,6 +13,8 @@
 #include "export/BoardExportManager.h"
 #include "export/ExportDialog.h"
 #include "project/BoardManager.h"
+#include "project/ProjectTasks.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
 #include "view3d/Board3DManager.h"
@@ -21,7 +25,7 @@
 
 namespace {
 
-using STATE = BoardManager::BOARDMANAGER_STATE;
+using STATE = EditingMode::BOARDMANAGER_STATE;
 
 constexpr const char* LINEUPS[] = {"STARTER", "SUBS", "NONE"};
 constexpr const char* MODES[] = {"MOVE_MODE",  "DRAGGING",          "INK",     "INK_ERASE", "FAST_MODE1",
@@ -45,8 +49,8 @@ int NumberAt(const QStringList& arguments, int place)
 /// A board by its place in the list, which may be "animated"; 1 is the first that people see.
 std::shared_ptr<BoardView> BoardAt(const QStringList& arguments)
 {
-    const auto& boards = arguments.contains(QStringLiteral("animated")) ? BoardManager::m_AnimationBoardViewList
-                                                                        : BoardManager::m_BoardViewList;
+    const auto& boards = arguments.contains(QStringLiteral("animated")) ? OpenProject::m_AnimationBoardViewList
+                                                                        : OpenProject::m_BoardViewList;
     const int index = NumberAt(arguments, 0);
     if (index < 1 || index >= static_cast<int>(boards.size()))
         Fail(QStringLiteral("there is no board %1").arg(index));
@@ -90,7 +94,7 @@ void ShowPaths(const QStringList& arguments)
 /// films that.
 void ExportAnimation(const QStringList& arguments)
 {
-    if (!BoardManager::GetCurrentBoardAsAnimated() || arguments.isEmpty())
+    if (!OpenProject::GetCurrentBoardAsAnimated() || arguments.isEmpty())
         Fail(QStringLiteral("usage, with an animated board on show: ExportAnimation FOLDER|VIDEO.mp4 [vertical]"));
     if (Board3DManager::IsShown())
         ProgramRun::Instance->StartTask(AnimatedBoard3DManager::RecordVideo(arguments[0]));
@@ -107,7 +111,7 @@ void SelectBoard(const QStringList& arguments)
 void SelectAnimationBoard(const QStringList& arguments)
 {
     const int index = NumberAt(arguments, 0);
-    if (index < 0 || index >= static_cast<int>(BoardManager::m_AnimationBoardViewList.size()))
+    if (index < 0 || index >= static_cast<int>(OpenProject::m_AnimationBoardViewList.size()))
         Fail(QStringLiteral("there is no animated board %1").arg(index));
     BoardManager::SelectAnimationBoard(index);
 }
@@ -117,20 +121,20 @@ void ChangeMode(const QStringList& arguments)
     const auto mode = std::ranges::find(MODES, arguments.value(0));
     if (mode == std::end(MODES))
         Fail(QStringLiteral("no such mode: ") + arguments.value(0));
-    BoardManager::ChangeMode(static_cast<STATE>(mode - std::begin(MODES)));
+    EditingMode::ChangeMode(static_cast<STATE>(mode - std::begin(MODES)));
 }
 
 void ChangeCamera(const QStringList& arguments)
 {
-    BoardManager::ChangeCamera(NumberAt(arguments, 0), arguments.contains(QStringLiteral("perspective")),
+    BoardCameras::ChangeCamera(NumberAt(arguments, 0), arguments.contains(QStringLiteral("perspective")),
                                arguments.contains(QStringLiteral("reverse")));
 }
 
 /// The list may be "animated".
 void SaveThumbnail(const QStringList& arguments)
 {
-    const auto& boards = arguments.contains(QStringLiteral("animated")) ? BoardManager::m_AnimationBoardViewList
-                                                                        : BoardManager::m_BoardViewList;
+    const auto& boards = arguments.contains(QStringLiteral("animated")) ? OpenProject::m_AnimationBoardViewList
+                                                                        : OpenProject::m_BoardViewList;
     const int index = NumberAt(arguments, 0);
     if (index < 0 || index >= static_cast<int>(boards.size()) || !boards[index]->m_ThumbnailImage)
         Fail(QStringLiteral("board %1 has no thumbnail").arg(index));
@@ -141,12 +145,12 @@ void SaveThumbnail(const QStringList& arguments)
 
 Json Board()
 {
-    const std::shared_ptr<BoardView>& board = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView>& board = OpenProject::m_CurrentBoardView;
     if (!board)
         return {};
-    const std::shared_ptr<AnimatedBoardView> animated = BoardManager::GetCurrentBoardAsAnimated();
+    const std::shared_ptr<AnimatedBoardView> animated = OpenProject::GetCurrentBoardAsAnimated();
     Json state = {{"kind", animated ? "animated" : "static"},
-                  {"index", animated ? BoardManager::m_CurrentAnimationBoardIndex : BoardManager::m_CurrentBoardIndex},
+                  {"index", animated ? OpenProject::m_CurrentAnimationBoardIndex : OpenProject::m_CurrentBoardIndex},
                   {"name", board->m_BoardName.toStdString()},
                   {"frame", animated ? animated->m_CurrentFrame : 0}};
     if (animated) {
@@ -168,8 +172,8 @@ Json BoardNames()
             list.push_back(boards[i]->m_BoardName.toStdString());
         return list;
     };
-    return {{"static", names(BoardManager::m_BoardViewList)},
-            {"animated", names(BoardManager::m_AnimationBoardViewList)}};
+    return {{"static", names(OpenProject::m_BoardViewList)},
+            {"animated", names(OpenProject::m_AnimationBoardViewList)}};
 }
 
 template <class Enum>
@@ -189,7 +193,7 @@ Json Colors(const std::vector<Color>& colors)
 Json Teams()
 {
     Json teams = Json::array();
-    for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model}) {
+    for (const auto& team : {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model}) {
         if (!team)
             continue;
         const std::shared_ptr<Picture> logo = team->GetTeamLogoSprite().picture;
@@ -215,9 +219,9 @@ Json Teams()
 
 Json Field()
 {
-    if (!BoardManager::m_CurrentBoardView)
+    if (!OpenProject::m_CurrentBoardView)
         return {};
-    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     const auto surface = [](const FieldModel::SurfaceColors& colors) {
         return Colors(colors ? colors->BlendColors() : std::vector<Color>());
     };
@@ -232,7 +236,7 @@ Json Field()
 
 Json CameraPreset()
 {
-    const VDCamera& preset = BoardManager::lastGlobalCamera;
+    const VDCamera& preset = OpenProject::lastGlobalCamera;
     return {{"index", preset.cameraIndex}, {"perspective", preset.perspective}, {"reverse", preset.reverse}};
 }
 
@@ -243,7 +247,7 @@ void BoardScript::Register()
     const auto add = [](const char* name, Script::Operation operation) {
         Script::Register(QString::fromLatin1(name), std::move(operation));
     };
-    Script::RegisterBusy(&BoardManager::IsProjectBusy);
+    Script::RegisterBusy(&ProjectTasks::IsProjectBusy);
     Script::RegisterBusy(&BoardPlayback::IsExporting);
     Script::RegisterBusy(&BoardExportManager::IsBusy);
     add("SelectBoard", &SelectBoard); // 0 adds one
@@ -270,12 +274,12 @@ void BoardScript::Register()
     const auto show = [](const char* name, std::function<Json()> read) {
         Script::RegisterState(QString::fromLatin1(name), std::move(read));
     };
-    show("mode", [] { return Json(MODES[static_cast<int>(BoardManager::m_BoardManagerState)]); });
+    show("mode", [] { return Json(MODES[static_cast<int>(EditingMode::m_BoardManagerState)]); });
     show("board", &Board);
     show("boards", &BoardNames);
     show("teams", &Teams);
     show("field", &Field);
     show("camera", &CameraPreset);
-    show("edited", [] { return Json(BoardManager::m_CurrentFileEdited); });
-    show("file", [] { return Json(BoardManager::m_CurrentBoardFile.toStdString()); });
+    show("edited", [] { return Json(OpenProject::m_CurrentFileEdited); });
+    show("file", [] { return Json(OpenProject::m_CurrentBoardFile.toStdString()); });
 }

@@ -1,12 +1,17 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "project/BoardManager.h"
 #include "project/Main.h"
+#include "project/ProjectTasks.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ShownViews.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "tools/ToolbarController.h"
 #include "tools/effects/ConnectorViewer.h"
@@ -19,7 +24,7 @@
 namespace {
 
 using Boards = std::vector<std::shared_ptr<BoardView>>;
-using STATE = BoardManager::BOARDMANAGER_STATE;
+using STATE = EditingMode::BOARDMANAGER_STATE;
 
 /// -1 for a board that is not in the list.
 int IndexIn(const Boards& boards, const std::shared_ptr<BoardView>& board)
@@ -33,9 +38,9 @@ std::shared_ptr<BoardView> MakeCurrent(const std::shared_ptr<BoardView>& board)
 {
     EditingMode::WorkEnds(); // while what it is about is on show
     ToolbarController::CloseToolbars();
-    if (board != BoardManager::m_CurrentBoardView)
+    if (board != OpenProject::m_CurrentBoardView)
         AnimatedBoardManager::Stop();
-    const std::shared_ptr<BoardView> previous = std::exchange(BoardManager::m_CurrentBoardView, board);
+    const std::shared_ptr<BoardView> previous = std::exchange(OpenProject::m_CurrentBoardView, board);
     if (previous && previous != board) {
         previous->m_InkOverlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::None); // no stroke waits there
         previous->m_IsThumbnailOld = true;
@@ -51,12 +56,12 @@ void LeaveToolsOfLastBoard()
         mode = STATE::MOVE_MODE;
     else if (mode == STATE::INK_ERASE)
         mode = STATE::INK;
-    BoardManager::ChangeMode(mode);
+    EditingMode::ChangeMode(mode);
 }
 
 void ApplyCameraOf(const BoardView& board)
 {
-    BoardManager::ChangeCamera(board.m_Camera.cameraIndex, board.m_Camera.perspective, board.m_Camera.reverse);
+    BoardCameras::ChangeCamera(board.m_Camera.cameraIndex, board.m_Camera.perspective, board.m_Camera.reverse);
 }
 
 template <class Action>
@@ -74,17 +79,18 @@ bool BoardManager::SelectBoard(int index)
 {
     if (index == 0)
         return SelectBoard(AddBlankBoard());
-    if (index < 0 || index >= static_cast<int>(m_BoardViewList.size()))
+    if (index < 0 || index >= static_cast<int>(OpenProject::m_BoardViewList.size()))
         return false;
-    const std::shared_ptr<BoardView> board = m_BoardViewList[index];
+    const std::shared_ptr<BoardView> board = OpenProject::m_BoardViewList[index];
     const std::shared_ptr<BoardView> previous = MakeCurrent(board);
-    m_CurrentBoardIndex = index;
-    m_CurrentAnimationBoardIndex = -1;
+    OpenProject::m_CurrentBoardIndex = index;
+    OpenProject::m_CurrentAnimationBoardIndex = -1;
     m_FieldManagerGameObject->RefreshFieldVisual(*board, false);
     LeaveToolsOfLastBoard();
     SelectBoardUpdateGameObjects(previous);
     ApplyCameraOf(*board);
-    if (!board->m_ThumbnailImage && !IsProjectBusy()) // those of a whole project wait until a board of it is seen
+    // Those of a whole project wait until a board of it is seen.
+    if (!board->m_ThumbnailImage && !ProjectTasks::IsProjectBusy())
         board->UpdateThumbnail();
     board->OnSelected();
     return true;
@@ -92,22 +98,23 @@ bool BoardManager::SelectBoard(int index)
 
 bool BoardManager::SelectBoard(const std::shared_ptr<BoardView>& board)
 {
-    const int index = IndexIn(m_BoardViewList, board);
+    const int index = IndexIn(OpenProject::m_BoardViewList, board);
     return index != -1 && SelectBoard(index);
 }
 
 bool BoardManager::SelectAnimationBoard(int index, int frame)
 {
     if (index == 0) {
-        const auto blank = std::make_shared<AnimatedBoardView>(m_CurrentTeam1Model, m_CurrentTeam2Model);
+        const auto blank =
+            std::make_shared<AnimatedBoardView>(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
         blank->m_FieldModel.TakeDefaultColors();
         return SelectAnimationBoard(AddAnimationBoardView(blank));
     }
-    const auto board = std::static_pointer_cast<AnimatedBoardView>(m_AnimationBoardViewList.at(index));
+    const auto board = std::static_pointer_cast<AnimatedBoardView>(OpenProject::m_AnimationBoardViewList.at(index));
     const std::shared_ptr<BoardView> previous = MakeCurrent(board);
-    m_CurrentAnimationBoardIndex = index;
+    OpenProject::m_CurrentAnimationBoardIndex = index;
     board->OnSelected();
-    m_CurrentBoardIndex = -1;
+    OpenProject::m_CurrentBoardIndex = -1;
     m_FieldManagerGameObject->RefreshFieldVisual(*board, false);
     SelectBoardUpdateGameObjects(previous);
     board->SelectFrame(frame);
@@ -118,22 +125,22 @@ bool BoardManager::SelectAnimationBoard(int index, int frame)
 
 bool BoardManager::SelectAnimationBoard(const std::shared_ptr<BoardView>& board, int frame)
 {
-    const int index = IndexIn(m_AnimationBoardViewList, board);
+    const int index = IndexIn(OpenProject::m_AnimationBoardViewList, board);
     return index != -1 && SelectAnimationBoard(index, frame);
 }
 
 void BoardManager::RefreshCurrentBoard()
 {
-    if (IsCurrentBoardAnimated())
-        SelectAnimationBoard(m_CurrentBoardView);
+    if (OpenProject::IsCurrentBoardAnimated())
+        SelectAnimationBoard(OpenProject::m_CurrentBoardView);
     else
-        SelectBoard(m_CurrentBoardView);
+        SelectBoard(OpenProject::m_CurrentBoardView);
 }
 
 void BoardManager::SelectBoardUpdateGameObjects(const std::shared_ptr<BoardView>& previous)
 {
     HideGameObjects(previous);
-    ShowGameObjects(m_CurrentBoardView);
+    ShowGameObjects(OpenProject::m_CurrentBoardView);
     UpdateConnectors();
     UpdateFinger();
 }
@@ -159,8 +166,8 @@ void BoardManager::HideGameObjects(const std::shared_ptr<BoardView>& board)
 void BoardManager::ShowGameObjects(const std::shared_ptr<BoardView>& board)
 {
     ShownViews::Complete(*board);
-    ShowGameObjectsFromTeamView(board->m_TeamView1);
-    ShowGameObjectsFromTeamView(board->m_TeamView2);
+    BoardLooks::ShowGameObjectsFromTeamView(board->m_TeamView1);
+    BoardLooks::ShowGameObjectsFromTeamView(board->m_TeamView2);
     ForEachItemAndText(*board, [](const auto& view) {
         if (ObjectGameObject* component = ObjectGameObject::Of(*view))
             component->SetObjectView(view);
@@ -185,14 +192,14 @@ void BoardManager::UpdateEffects()
 void BoardManager::UpdateConnectors()
 {
     ConnectorViewer* viewer = Main::connectorViewer2D();
-    viewer->CreateConnectorObjects(m_CurrentBoardView->m_Connectors);
+    viewer->CreateConnectorObjects(OpenProject::m_CurrentBoardView->m_Connectors);
     viewer->showConnectors = true;
 }
 
 void BoardManager::UpdateFinger()
 {
-    if (auto* board = dynamic_cast<RegularBoardView*>(m_CurrentBoardView.get()))
+    if (auto* board = dynamic_cast<RegularBoardView*>(OpenProject::m_CurrentBoardView.get()))
         board->SetFingersForBoard();
-    else if (const std::shared_ptr<AnimatedBoardView> animated = GetCurrentBoardAsAnimated())
+    else if (const std::shared_ptr<AnimatedBoardView> animated = OpenProject::GetCurrentBoardAsAnimated())
         animated->SetFingersForFrame(animated->m_CurrentFrame);
 }

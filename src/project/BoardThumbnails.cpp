@@ -2,6 +2,8 @@
 
 #include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "engine/Camera.h"
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
@@ -10,11 +12,13 @@
 #include "project/BoardManager.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "scene2d/ink/InkCollector.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
 #include "tools/ToolbarController.h"
+#include "ui/ActivityCount.h"
 #include "view3d/Board3DManager.h"
 
 namespace {
@@ -23,7 +27,7 @@ namespace {
 class BoardInScene
 {
 public:
-    explicit BoardInScene(const std::shared_ptr<BoardView>& board) : m_Previous(BoardManager::m_CurrentBoardView)
+    explicit BoardInScene(const std::shared_ptr<BoardView>& board) : m_Previous(OpenProject::m_CurrentBoardView)
     {
         if (const auto animated = std::dynamic_pointer_cast<AnimatedBoardView>(m_Previous))
             m_PreviousFrame = animated->m_CurrentFrame;
@@ -31,7 +35,7 @@ public:
     }
     ~BoardInScene()
     {
-        if (!m_Previous || m_Previous == BoardManager::m_CurrentBoardView)
+        if (!m_Previous || m_Previous == OpenProject::m_CurrentBoardView)
             return;
         Show(m_Previous);
         if (const auto animated = std::dynamic_pointer_cast<AnimatedBoardView>(m_Previous);
@@ -47,12 +51,12 @@ public:
 private:
     static void Show(const std::shared_ptr<BoardView>& board)
     {
-        if (board == BoardManager::m_CurrentBoardView)
+        if (board == OpenProject::m_CurrentBoardView)
             return;
-        const std::shared_ptr<BoardView> previous = std::exchange(BoardManager::m_CurrentBoardView, board);
+        const std::shared_ptr<BoardView> previous = std::exchange(OpenProject::m_CurrentBoardView, board);
         BoardManager::m_FieldManagerGameObject->RefreshFieldVisual(*board, false);
         BoardManager::SelectBoardUpdateGameObjects(previous);
-        BoardManager::ChangeCamera(board->m_Camera.cameraIndex, board->m_Camera.perspective, board->m_Camera.reverse);
+        BoardCameras::ChangeCamera(board->m_Camera.cameraIndex, board->m_Camera.perspective, board->m_Camera.reverse);
     }
 
     std::shared_ptr<BoardView> m_Previous;
@@ -69,8 +73,8 @@ std::shared_ptr<Picture> Draw(Camera& camera, const std::shared_ptr<RenderTarget
 
 std::shared_ptr<BoardView> BoardWithoutThumbnail()
 {
-    for (const auto& board : BoardManager::Boards(false))
-        if (!board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != BoardManager::m_CurrentBoardView))
+    for (const auto& board : OpenProject::Boards(false))
+        if (!board->m_ThumbnailImage || (board->m_IsThumbnailOld && board != OpenProject::m_CurrentBoardView))
             return board;
     return nullptr;
 }
@@ -78,10 +82,10 @@ std::shared_ptr<BoardView> BoardWithoutThumbnail()
 /// Other boards take the scene for their pictures. That ends what someone is about to do with the one on show.
 bool IsBoardInUse()
 {
-    return ObjectGameObject::IsUserInputPresent() || BoardManager::IsDragging() || InkCollector::Active() ||
+    return ObjectGameObject::IsUserInputPresent() || EditingMode::IsDragging() || InkCollector::Active() ||
            (ToolbarController::HasToolbarOpened() &&
             !ToolbarController::IsToolbarOpen(ToolbarController::ToolbarTypes::theme)) ||
-           PlayerDetailsPopUp::IsOpened() || BoardManager::m_CurrentBoardView->IsPlaying() ||
+           PlayerDetailsPopUp::IsOpened() || OpenProject::m_CurrentBoardView->IsPlaying() ||
            Board3DManager::IsShown() || // then the 2D board is hidden
            BoardManager::m_FieldManagerGameObject->ShowsPreview();
 }
@@ -94,7 +98,7 @@ Task MakeThumbnails()
             co_await Wait::NextFrame();
         while (IsBoardInUse());
         if (const auto board = BoardWithoutThumbnail())
-            BoardManager::GenerateThumbnail(board);
+            BoardThumbnails::GenerateThumbnail(board);
     }
 }
 
@@ -144,11 +148,11 @@ Task BoardThumbnails::GenerateAllThumbnails(std::shared_ptr<BoardView> boardToSe
         Busy()
         {
             holdThumb = true;
-            BoardManager::ShowActivity(true);
+            ActivityCount::ShowActivity(true);
         }
         ~Busy()
         {
-            BoardManager::ShowActivity(false);
+            ActivityCount::ShowActivity(false);
             holdThumb = false;
         }
     } const busy;

@@ -3,6 +3,8 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
+#include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "board/TeamModelSort.h"
 #include "board/files/FileOpenManager.h"
@@ -10,20 +12,24 @@
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
+#include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "mainscreen/MainButtons.h"
 #include "mainscreen/UIMaster.h"
 #include "mainscreen/dialogs/QuitDialog.h"
 #include "project/BoardManager.h"
-#include "project/Main.h"
+#include "project/BoardThumbnails.h"
 #include "project/OpenFile.h"
 #include "project/SportWindow.h"
 #include "project/Takeover.h"
 #include "repository/TaxonomyManager.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "shell/EpochTime.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
+#include "shell/ProgramRun.h"
+#include "shell/Sports.h"
 #include "shell/StandaloneUtils.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -72,20 +78,20 @@ QString ReasonForACopy(const ReadProject& project)
 
 void SetTeamModels(std::shared_ptr<TeamModel> team1, std::shared_ptr<TeamModel> team2)
 {
-    BoardManager::m_CurrentTeam1Model = std::move(team1);
-    BoardManager::m_CurrentTeam2Model = std::move(team2);
-    for (const auto& team : {BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model})
+    OpenProject::m_CurrentTeam1Model = std::move(team1);
+    OpenProject::m_CurrentTeam2Model = std::move(team2);
+    for (const auto& team : {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model})
         team->LoadPlayersPictures();
-    GameObjectManager::ResetGameObjectsFromTeamModels(*BoardManager::m_CurrentTeam1Model,
-                                                      *BoardManager::m_CurrentTeam2Model);
+    GameObjectManager::ResetGameObjectsFromTeamModels(*OpenProject::m_CurrentTeam1Model,
+                                                      *OpenProject::m_CurrentTeam2Model);
 }
 
 void ResetProjectData()
 {
-    BoardManager::m_CurrentProjectLumoBundleId.clear();
-    BoardManager::m_CurrentProjectLumoId = -1;
-    BoardManager::m_CurrentBoardFile.clear();
-    BoardManager::SetCurrentProjectStadium(View3DStadium::GetDefaultStadium());
+    OpenProject::m_CurrentProjectLumoBundleId.clear();
+    OpenProject::m_CurrentProjectLumoId = -1;
+    OpenProject::m_CurrentBoardFile.clear();
+    OpenProject::SetCurrentProjectStadium(View3DStadium::GetDefaultStadium());
 }
 
 /// Saving takes the place of nothing but what this window opened or saved: all else lies in the trash first.
@@ -131,12 +137,12 @@ void RenewFolder(const QString& folder)
 void ResetAll()
 {
     AnimatedBoardManager::Stop(); // while the board that plays is whole
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
-    BoardManager::HideGameObjects(BoardManager::m_CurrentBoardView);
-    BoardManager::m_CurrentBoardIndex = BoardManager::m_CurrentAnimationBoardIndex = -1;
-    BoardManager::m_CurrentBoardView = BoardManager::m_BoardViewList.at(0);
+    EditingMode::ChangeMode(EditingMode::BOARDMANAGER_STATE::MOVE_MODE);
+    BoardManager::HideGameObjects(OpenProject::m_CurrentBoardView);
+    OpenProject::m_CurrentBoardIndex = OpenProject::m_CurrentAnimationBoardIndex = -1;
+    OpenProject::m_CurrentBoardView = OpenProject::m_BoardViewList.at(0);
     CurrentAnimation::m_CurrentAnimatedBoardView.reset();
-    for (auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList}) {
+    for (auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList}) {
         for (const auto& board : *boards) {
             board->Clear();
             board->m_InkOverlay->ReleaseAll();
@@ -151,29 +157,29 @@ void Install(ReadProject project)
     ResetProjectData();
     SetTeamModels(project.team1, project.team2);
     if (project.stadium)
-        BoardManager::SetCurrentProjectStadium(*project.stadium);
-    BoardManager::m_CurrentProjectLumoId = project.lumoId;
-    BoardManager::m_CurrentProjectLumoBundleId = project.lumoBundleId;
-    BoardManager::m_LastOpenedBoardIsAnimated = project.lastOpenedBoardIsAnimated;
-    BoardManager::m_LastOpenedBoardIndex = project.lastOpenedBoardIndex;
+        OpenProject::SetCurrentProjectStadium(*project.stadium);
+    OpenProject::m_CurrentProjectLumoId = project.lumoId;
+    OpenProject::m_CurrentProjectLumoBundleId = project.lumoBundleId;
+    OpenProject::m_LastOpenedBoardIsAnimated = project.lastOpenedBoardIsAnimated;
+    OpenProject::m_LastOpenedBoardIndex = project.lastOpenedBoardIndex;
 
     const auto blank = std::make_shared<RegularBoardView>(project.team1, project.team2);
     BoardManager::AddBoardView(blank);
-    BoardManager::m_CurrentBoardView = blank;
+    OpenProject::m_CurrentBoardView = blank;
     for (auto& board : project.boards)
         BoardManager::AddBoardView(std::move(board));
-    if (BoardManager::m_BoardViewList.size() == 1)
+    if (OpenProject::m_BoardViewList.size() == 1)
         BoardManager::AddBlankBoard();
     BoardManager::AddAnimationBoardView(std::make_shared<AnimatedBoardView>(project.team1, project.team2));
     for (auto& board : project.animatedBoards)
         BoardManager::AddAnimationBoardView(std::move(board));
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
 }
 
 /// A new one where the file names a board that it does not have, unless that may have been lost.
 void ShowBoard(bool animated, int index, bool isDamaged)
 {
-    const auto& boards = animated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
+    const auto& boards = animated ? OpenProject::m_AnimationBoardViewList : OpenProject::m_BoardViewList;
     if (index < 1 || index >= static_cast<int>(boards.size()))
         BoardManager::SelectBoard(isDamaged ? 1 : 0);
     else if (animated)
@@ -186,7 +192,7 @@ void ShowBoard(bool animated, int index, bool isDamaged)
 
 void ProjectTasks::StartProjectTask(Task task)
 {
-    m_ProjectTask = Main::Instance->StartTask(std::move(task));
+    m_ProjectTask = ProgramRun::Instance->StartTask(std::move(task));
 }
 
 void ProjectTasks::ShowFileInTitle()
@@ -210,7 +216,7 @@ std::shared_ptr<TeamModel> ProjectTasks::MakeInitialTeam(bool first)
     }
     const std::shared_ptr<TeamModel> team = TeamModel::GenerateDummyTeam(first);
     team->m_TeamGuid = Guid::New();
-    team->m_LastModified = Main::GetEpochTime();
+    team->m_LastModified = EpochTime::GetEpochTime();
     TeamModelSort::ResetOrder(*team);
     return team;
 }
@@ -228,14 +234,14 @@ Task ProjectTasks::NewProject()
     co_await Wait::NextFrame();
     ResetAll();
     ResetProjectData();
-    Main::ForgetTemporarySave(); // it is another one's
+    TemporaryProject::ForgetTemporarySave(); // it is another one's
     OpenProject::m_InitialTeam1Model = MakeInitialTeam(true);
     OpenProject::m_InitialTeam2Model = MakeInitialTeam(false);
     SetTeamModels(OpenProject::m_InitialTeam1Model, OpenProject::m_InitialTeam2Model);
     BoardManager::CreateEmptyInitialProject();
     OpenProject::SetEdited(false);
     ShowFileInTitle();
-    BoardManager::MakeMissingThumbnails();
+    BoardThumbnails::MakeMissingThumbnails();
     UIMaster::Reinitialize();
 }
 
@@ -270,7 +276,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             const bool isDamaged = result.project->recovered;
             const bool isCopy = !message.isEmpty() || otherSport;
             Install(std::move(*result.project));
-            Main::ForgetTemporarySave(); // it is another one's
+            TemporaryProject::ForgetTemporarySave(); // it is another one's
             if (lumoId != -1)
                 OpenProject::m_CurrentProjectLumoId = lumoId;
             if (!lumoBundleId.isEmpty())
@@ -282,7 +288,7 @@ Task ProjectTasks::OpenProjectFile(QString path, bool deleteIfFailed, int lumoId
             ShowBoard(OpenProject::m_LastOpenedBoardIsAnimated, OpenProject::m_LastOpenedBoardIndex, isDamaged);
             OpenProject::SetEdited(isDamaged);
             ShowFileInTitle();
-            BoardManager::MakeMissingThumbnails();
+            BoardThumbnails::MakeMissingThumbnails();
         } else if (!success) {
             message = QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT();
             if (result.hasNewerVersion)
@@ -324,7 +330,7 @@ Task ProjectTasks::OpenProjectAndSelect(QString path, bool animation, int boardI
             ShowBoard(animation, boardIndex, !isWhole);
             OpenProject::SetEdited(true);
             ShowFileInTitle();
-            BoardManager::MakeMissingThumbnails();
+            BoardThumbnails::MakeMissingThumbnails();
         } else if (!silent) {
             Say(QuendaText::Confirmation::PROJECT_OPEN_FAIL_TEXT());
         }
@@ -370,7 +376,7 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
             OpenFile::chosen = path;
             OpenProject::SetEdited(false);
             ShowFileInTitle();
-            Main::ForgetTemporarySave();
+            TemporaryProject::ForgetTemporarySave();
         }
         if (success && Takeover::IsOpenProject(path))
             OpenFile::stamp = OpenFile::StampOf(path);
@@ -380,5 +386,5 @@ Task ProjectTasks::SaveProject(QString path, bool setAsCurrentBoardFile, Project
     if (callback)
         callback(success);
     if (success && hasChanged)
-        Main::Instance->StartTask(SayInTurn(TextAbout("replacedChanged", path)));
+        ProgramRun::Instance->StartTask(SayInTurn(TextAbout("replacedChanged", path)));
 }

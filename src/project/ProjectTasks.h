@@ -31,9 +31,7 @@ public:
     /// For what else needs the project to itself over some frames.
     static void StartProjectTask(Task task);
     static bool IsProjectBusy() { return m_ProjectTask.IsRunning(); } ///< with one of these
-
-protected:
-    static std::shared_ptr<TeamModel> MakeInitialTeam(bool first);
+    static std::shared_ptr<TeamModel> MakeInitialTeam(bool first);    ///< what a new project starts with
 
 private:
     static Task NewProject();

@@ -2,11 +2,13 @@
 
 #include "animation3d/body/PlayerBody.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "board/ink/Stroke.h"
 #include "engine/Camera.h"
 #include "engine/Screen.h"
 #include "engine/Script.h"
 #include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/ObjectGameObject.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
@@ -21,9 +23,9 @@ using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
 
 BoardView& ShownBoard()
 {
-    if (!BoardManager::m_CurrentBoardView)
+    if (!OpenProject::m_CurrentBoardView)
         throw std::runtime_error("no board is shown");
-    return *BoardManager::m_CurrentBoardView;
+    return *OpenProject::m_CurrentBoardView;
 }
 
 /// Checks an operation's arguments and reads the place on the field, the last two of them.
@@ -48,7 +50,7 @@ void AddItem(const QStringList& arguments)
     BoardView& board = ShownBoard();
     const auto item = board.m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(*type), board);
     item->SetRotationFromCameraIndex();
-    BoardManager::SuitToCamera(*item);
+    BoardLooks::SuitToCamera(*item);
     item->SetNormPosition(place, true);
 }
 
@@ -96,7 +98,7 @@ void AddConnector(const QStringList& arguments)
     for (const QString& place : arguments.mid(1))
         connector->AddPlayer(players.at(place.toInt() - 1)->m_ObjectModel->m_UniqueId);
     BoardManager::UpdateEffects();
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
 }
 
 /// AddTrail #FFCC00 3: behind the first team's third player; BALLS: behind every ball.
@@ -114,7 +116,7 @@ void AddTrail(const QStringList& arguments)
         trail->isVisible = true;
         trail->AddObject(id);
     }
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
 }
 
 float Rounded(float value)
@@ -181,7 +183,7 @@ Json Describe(const AnimatedObjectView& view)
 Json Objects()
 {
     Json objects = Json::array();
-    if (const std::shared_ptr<BoardView> board = BoardManager::m_CurrentBoardView) {
+    if (const std::shared_ptr<BoardView> board = OpenProject::m_CurrentBoardView) {
         const auto add = [&objects](const auto& views) {
             for (const auto& view : views)
                 objects.push_back(Describe(*view));

@@ -22,7 +22,7 @@ bool IsOpenProject(const QString& path);
 /// It goes along with its file, or saving would make a second one in the old place.
 void Follow(const QString& from, const QString& to);
 /// Its file is gone, or about to be another project's: from now on saving asks for a name. False when it is not its
-/// file. Whoever leaves no copy of that behind calls `BoardManager::SetEdited(true)`, too: the board holds the last
+/// file. Whoever leaves no copy of that behind calls `OpenProject::SetEdited(true)`, too: the board holds the last
 /// one.
 bool Part(const QString& path);
 

@@ -1,6 +1,7 @@
 #include "publishing/BoardRecords.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "board/YoutubeVideoList.h"
 #include "engine/JsonRecord.h"
 #include "engine/WebRequest.h"

@@ -1,6 +1,7 @@
 // Publishing on the online service.
 
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "board/files/FileSaveManager.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
@@ -11,6 +12,7 @@
 #include "repository/TaxonomyManager.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/ProgramRun.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
 #include "ui/Waiting.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -139,7 +141,7 @@ Task OnlinePublishing::MakeFiles(bool attachProject)
     }
     m_Run.ShowThatBoardsAreDone();
     if (all.empty())
-        all.push_back(BoardManager::m_CurrentBoardView); // there is no document without a page
+        all.push_back(OpenProject::m_CurrentBoardView); // there is no document without a page
     const QString document = m_Run.PathOf(QStringLiteral("fullEBook.pdf"));
     co_await m_Run.MakeDocument(all, document);
     m_Queue->AddFile(document);
@@ -169,7 +171,7 @@ Task OnlinePublishing::AddBoard(std::shared_ptr<BoardView> board, QString name, 
 /// As it is now, whether it was saved or not.
 void OnlinePublishing::AddProject()
 {
-    const QString own = QFileInfo(BoardManager::m_CurrentBoardFile).fileName();
+    const QString own = QFileInfo(OpenProject::m_CurrentBoardFile).fileName();
     const QString path =
         m_Run.PathOf(own.isEmpty() ? QStringLiteral("Lumora_Project") + FileManagerSettings::SAVE_FILE_EXT : own);
     if (!FileSaveManager::SaveBoards(path))
@@ -197,7 +199,7 @@ QString OnlinePublishing::Signal() const
     address += QStringLiteral("&domain=") +
                escaped(m_Profile->subdomain.isEmpty() ? QStringLiteral("\"\"") : m_Profile->subdomain);
     address += QStringLiteral("&full_url=") + escaped(m_Profile->GetHost());
-    return address + QStringLiteral("&sport=%1").arg(int(BoardManager::m_CurrentSport));
+    return address + QStringLiteral("&sport=%1").arg(int(Sports::m_CurrentSport));
 }
 
 Task PublishOnline(PublishingRun& run, std::shared_ptr<LumoProfile> profile, Post post, bool attachProject,

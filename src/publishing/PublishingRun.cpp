@@ -3,6 +3,8 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/BoardPlayback.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
+#include "board/OpenProject.h"
 #include "board/YoutubeVideoList.h"
 #include "engine/Storage.h"
 #include "mainscreen/MainButtons.h"
@@ -11,6 +13,7 @@
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
 #include "shell/localisation/QuendaText.h"
+#include "ui/ActivityCount.h"
 #include "view3d/Board3DManager.h"
 
 #include <QFile>
@@ -58,21 +61,21 @@ Task PublishingRun::Run(const Preset* preset, Route route, std::function<void(bo
 
 PublishingRun::PublishingRun(const Preset* preset, std::function<void()> cancel)
     : m_Preset(preset), m_Activity(QuendaText::Activities::EXPORTING(), std::move(cancel)),
-      m_Folder(FileManagerSettings::GetTemporaryDirectory()), m_BoardBefore(BoardManager::m_CurrentBoardView),
-      m_FrameBefore(std::max(AnimatedBoardManager::GetCurrentAnimatedBoardFrame(), 0))
+      m_Folder(FileManagerSettings::GetTemporaryDirectory()), m_BoardBefore(OpenProject::m_CurrentBoardView),
+      m_FrameBefore(std::max(CurrentAnimation::GetCurrentAnimatedBoardFrame(), 0))
 {
 }
 
 PublishingRun::~PublishingRun()
 {
     Storage::DeleteTree(m_Folder);
-    if (m_BoardBefore != BoardManager::m_CurrentBoardView || BoardManager::IsCurrentBoardAnimated())
+    if (m_BoardBefore != OpenProject::m_CurrentBoardView || OpenProject::IsCurrentBoardAnimated())
         BoardManager::SelectBoard(m_BoardBefore) || BoardManager::SelectAnimationBoard(m_BoardBefore, m_FrameBefore);
 }
 
 PublishingRun::Boards PublishingRun::GetBoards(bool isAnimated)
 {
-    const Boards& all = isAnimated ? BoardManager::m_AnimationBoardViewList : BoardManager::m_BoardViewList;
+    const Boards& all = isAnimated ? OpenProject::m_AnimationBoardViewList : OpenProject::m_BoardViewList;
     Boards boards;
     std::copy_if(all.begin() + 1, all.end(), std::back_inserter(boards), // without the template
                  [](const std::shared_ptr<BoardView>& board) { return !board->IsEmptyBoard() || IsDescribed(*board); });
@@ -120,7 +123,7 @@ Task PublishingRun::MakeVideo(QString path)
 {
     const auto stopped = qScopeGuard(&BoardPlayback::Stop); // also when this is cancelled
     const TaskHandle video =
-        BoardPlayback::PlayExport(BoardManager::GetCurrentBoardAsAnimated(), AnimatedBoardManager::m_PLayExportFPS(),
+        BoardPlayback::PlayExport(OpenProject::GetCurrentBoardAsAnimated(), AnimatedBoardManager::m_PLayExportFPS(),
                                   {.path = path, .supressDialogs = true, .preset = m_Preset});
     while (video.IsRunning())
         co_await Wait::NextFrame();

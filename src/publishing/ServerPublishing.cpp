@@ -1,8 +1,8 @@
 // Publishing on a repository server.
 
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "engine/UtcText.h"
-#include "project/BoardManager.h"
 #include "publishing/Publishing.h"
 #include "publishing/PublishingRun.h"
 #include "repository/RepositoryInstance.h"
@@ -111,7 +111,7 @@ Task ServerPublishing::Publish(Post post)
 Task ServerPublishing::UploadProject()
 {
     // As it is now: it may have been saved since the list was made.
-    m_Entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(BoardManager::m_CurrentBoardFile));
+    m_Entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(OpenProject::m_CurrentBoardFile));
     if (m_Entry->GetSyncStatus() == SyncEntry::SYNC_STATUS::SYNCED)
         co_return;
     Enter(Step::UPLOAD_PROJECT);
@@ -159,7 +159,7 @@ Task ServerPublishing::AddBoards(PublishingRun::Boards animated, PublishingRun::
 
     still.insert(still.end(), animated.begin(), animated.end()); // in print they come first
     if (still.empty())
-        still.push_back(BoardManager::m_CurrentBoardView); // there is no document without a page
+        still.push_back(OpenProject::m_CurrentBoardView); // there is no document without a page
     const File document{m_Run.PathOf(QStringLiteral("fullEBook.pdf")), QStringLiteral("fullpdf"),
                         StepTexts::PUBLISH_STEP_UPLOADING_PDF()};
     co_await m_Run.MakeDocument(std::move(still), document.path);

@@ -5,7 +5,6 @@
 #include "board/files/FileSaveManager.h"
 #include "engine/Preferences.h"
 #include "engine/UtcText.h"
-#include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/RepositoryManager.h"
 #include "repository/TeamEntries.h"

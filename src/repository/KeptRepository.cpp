@@ -1,11 +1,11 @@
 #include "repository/KeptRepository.h"
 
+#include "board/OpenProject.h"
 #include "engine/FileStamp.h"
 #include "engine/FileTurn.h"
 #include "engine/Storage.h"
 #include "engine/WebRequest.h"
 #include "files/ArrivingProjects.h"
-#include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/RepositoryUtils.h"
 #include "repository/TeamEntries.h"
@@ -206,7 +206,7 @@ Task KeptRepository::RemoveShared()
         if (unsent.contains(path) || (!unsent.empty() && QFileInfo(path) == QFileInfo(SharedCopiesPath())))
             continue;
         if (Takeover::Part(path)) // the board holds the last one
-            BoardManager::SetEdited(true);
+            OpenProject::SetEdited(true);
         QFile::remove(path);
         QDir().rmdir(QFileInfo(path).path()); // unless there is more in it
     }

@@ -3,7 +3,6 @@
 #include "engine/Aes128.h"
 #include "engine/Storage.h"
 #include "engine/Task.h"
-#include "shell/FileNames.h"
 
 #include <QByteArray>
 #include <QString>
@@ -14,7 +13,7 @@
 /// Where everything lies that the program stores, and what its files have in common: names, endings, encryption. Folder
 /// strings are compared as text, so they are built here only, and keep each "//". Folders are made when first asked
 /// for, also after someone deleted them.
-class FileManagerSettings : public FileNames
+class FileManagerSettings
 {
 public:
     enum class InkFormatVersion

@@ -10,6 +10,7 @@
 #include "shell/Deployment.h"
 #include "shell/DeviceSize.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/FileNames.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -25,7 +26,7 @@
 
 namespace {
 
-using Names = FileManagerSettings;
+using Names = FileNames;
 
 /// Of the online service: where the file and the deployment have them.
 constexpr struct

@@ -1,12 +1,14 @@
 // A saved team takes the place of one of the project's, while everything on the boards goes on.
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "board/PlayerKind.h"
 #include "board/TeamModelSort.h"
 #include "board/WhoIsWho.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
 #include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "shell/localisation/QuendaText.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -35,7 +37,7 @@ void TakeLooks(TeamModel& team, TeamModel& saved)
 template <class Action>
 void ForEachViewOf(const PlayerModel& player, bool isHomeTeam, Action action)
 {
-    for (const auto& board : BoardManager::Boards())
+    for (const auto& board : OpenProject::Boards())
         if (const auto view = board->TeamViewOf(isHomeTeam).GetPlayerViewFromPlayerModel(&player))
             action(*board, *view);
 }
@@ -45,7 +47,7 @@ void ForgetMatches(const PlayerModel& player, bool isHomeTeam)
 {
     ForEachViewOf(player, isHomeTeam, [](const BoardView& board, PlayerView& view) {
         view.badges = {};
-        if (&board == BoardManager::m_CurrentBoardView.get())
+        if (&board == OpenProject::m_CurrentBoardView.get())
             PlayerObjectBadges::SetBadges(view);
     });
 }
@@ -228,6 +230,6 @@ void StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(const std::shared_ptr<
 
     currentTeam->LoadPlayersPictures();
     TeamModelSort::ResetOrder(*currentTeam);
-    BoardManager::ResetTeamObjects(isHomeTeam);
-    BoardManager::SetEdited(true);
+    BoardLooks::ResetTeamObjects(isHomeTeam);
+    OpenProject::SetEdited(true);
 }

@@ -9,6 +9,7 @@
 #include "engine/Texture.h"
 #include "engine/XmlOutput.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/FileNames.h"
 #include "teamlibrary/StoredTeamsManager.h"
 
 #include <QBuffer>
@@ -88,7 +89,7 @@ std::optional<TeamsFile::Content> TeamsFile::Read(const QString& path)
             sport >= 0 && sport < static_cast<int>(Sports::SPORTID::NUM_OF_SPORTS))
             content.sport = static_cast<Sports::SPORTID>(sport);
         while (xml.readNextStartElement())
-            if (xml.name() == FileManagerSettings::TEAM_MODEL_TAG)
+            if (xml.name() == FileNames::TEAM_MODEL_TAG)
                 content.teams.push_back(FileOpenManager::ReadTeamModelData(
                     reading, static_cast<int>(content.sport.value_or(Sports::m_CurrentSport)), true));
             else

@@ -1,14 +1,14 @@
 #pragma once
 
+#include "engine/Screen.h"
 #include "engine/Vectors.h"
-#include "shell/DeviceSize.h"
 
 #include <QString>
 
 class Camera;
 
-/// Measures of the interface and of the device it is shown on, and small services that go with them.
-class UIUtils : public DeviceSize
+/// Measures of the interface, and small services that go with them.
+class UIUtils
 {
 public:
     static constexpr int DEFAULT_WIDTH = 1024; ///< the reference screen

@@ -6,6 +6,7 @@
 #include "animation3d/PlayerAvailableActions.h"
 #include "board/AnimatedBoardView.h"
 #include "board/EditingMode.h"
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
 #include "engine/Preferences.h"
@@ -13,9 +14,11 @@
 #include "engine/Templates.h"
 #include "project/BoardManager.h"
 #include "scene2d/GameObjectManager.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/StrokesParent.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 #include "tools/effects/ConnectorViewer.h"
 #include "tools/zones/FieldZones.h"
@@ -122,12 +125,12 @@ void Board3DManager::OnLateFrame()
 
 void Board3DManager::OnDisabled()
 {
-    if (BoardManager::m_CurrentBoardView) { // otherwise the program ends
+    if (OpenProject::m_CurrentBoardView) { // otherwise the program ends
         if (inEightBitMode)
             SetEightBitMode(false);
         Cleanup(true);
     }
-    Camera::SetMain(BoardManager::mainCamera());
+    Camera::SetMain(BoardCameras::mainCamera());
 }
 
 void Board3DManager::Instantiate3DView()
@@ -153,7 +156,7 @@ void Board3DManager::Instantiate3DView()
     m_GodfingerViewer = add("Godfingers")->Add<GodfingerViewer>();
     Keep(EditingMode::WorkEnds.Subscribe([this] {
         if (m_IsBuilt)
-            SaveCameraOnBoardView(*BoardManager::m_CurrentBoardView);
+            SaveCameraOnBoardView(*OpenProject::m_CurrentBoardView);
     }));
     Keep(ActivityIndicator::PausesGestures.Subscribe([](bool pause) { Set3dNavigationEnabled(!pause); }));
     Keep(AnimatedBoard3DManager::FrameShown.Subscribe([this](int frame) {
@@ -174,8 +177,8 @@ void Board3DManager::Startup(bool refresh)
     m_IsBuilt = true;
     if (!m_View3D)
         Instantiate3DView();
-    BoardView& board = *BoardManager::m_CurrentBoardView;
-    m_View3D->SetupStadiumSync(BoardManager::m_CurrentProjectStadium(), board.m_FieldModel.currentTexture);
+    BoardView& board = *OpenProject::m_CurrentBoardView;
+    m_View3D->SetupStadiumSync(OpenProject::m_CurrentProjectStadium(), board.m_FieldModel.currentTexture);
     m_View3D->SetupCollider(fieldCollider);
     fieldHeight = fieldCollider->WorldBounds().Max().y;
     LayBoardOnGround();
@@ -231,7 +234,7 @@ void Board3DManager::Cleanup(bool exit)
             orbit->Object()->SetActive(true);
         }
     }
-    SaveCameraOnBoardView(*BoardManager::m_CurrentBoardView);
+    SaveCameraOnBoardView(*OpenProject::m_CurrentBoardView);
     UpdateEyeCameraButton(false);
     m_GodfingerViewer->DestroyGodfingers();
     m_ConnectorViewer->DestroyConnectorObjects();
@@ -295,7 +298,7 @@ void Board3DManager::Add(SceneObject* object, const std::shared_ptr<AnimatedObje
 
 void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerView>>& players)
 {
-    const bool isAnimated = BoardManager::IsCurrentBoardAnimated();
+    const bool isAnimated = OpenProject::IsCurrentBoardAnimated();
     for (const std::shared_ptr<PlayerView>& view : players) {
         if (isAnimated ? !view->m_AddedToAnimation : !view->m_InField)
             continue;
@@ -323,7 +326,7 @@ void Board3DManager::Create3dPlayers(const std::vector<std::shared_ptr<PlayerVie
 SceneObject* Board3DManager::CreateCoach(const ItemView& coach)
 {
     Vector3 scale;
-    const PLAYER_3D_MODEL model = GetCoachModel(BoardManager::m_CurrentTeam1Model->m_3dModel(), scale);
+    const PLAYER_3D_MODEL model = GetCoachModel(OpenProject::m_CurrentTeam1Model->m_3dModel(), scale);
     SceneObject* object =
         Templates::Create(PlayerTemplates::GetPlayerPrefabFrom3DModelType(model, false), m_ItemsContainer);
     auto* looks = object ? object->FindBelow<PlayerColorSetup>(true) : nullptr;
@@ -405,7 +408,7 @@ SceneObject* Board3DManager::GetGameObjectFromObjectView(const ObjectView* view)
 
 void Board3DManager::ShowEffects()
 {
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     m_GodfingerViewer->CreateGodfingers(board.m_Godfingers);
     m_ConnectorViewer->CreateConnectorObjects(board.m_Connectors);
     m_ConnectorViewer->showConnectors = true;
@@ -475,7 +478,7 @@ Vector3 Board3DManager::ScaleOf(const AnimatedObjectView& view, float newScale, 
     const auto& item = dynamic_cast<const ItemView&>(view);
     Vector3 scale;
     if (ObjectModel::IsCoach(type))
-        GetCoachModel(BoardManager::m_CurrentTeam1Model->m_3dModel(), scale);
+        GetCoachModel(OpenProject::m_CurrentTeam1Model->m_3dModel(), scale);
     else
         scale = Templates::Prototype(ItemTemplates3D::PathOf(type))->LocalScale() * 0.5f;
     if (type == OBJECT_TYPE::CUSTOM_ITEM) {

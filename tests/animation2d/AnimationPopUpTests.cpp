@@ -1,7 +1,7 @@
 #include "animation2d/AerialPopUp.h"
-#include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/SpeedPopUpController.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
 #include "project/BoardSceneFixture.h"
 #include "ui/PopUpController.h"
 
@@ -12,7 +12,7 @@ class AnimationPopUpTests : public BoardSceneFixture
 protected:
     AnimationPopUpTests()
     {
-        BoardManager::m_CurrentBoardView = animated;
+        OpenProject::m_CurrentBoardView = animated;
         animated->SetNumberOfFramesFromFile(2);
         animated->OnSelected();
         animated->SetCurrentFrame(1);
@@ -45,9 +45,9 @@ TEST_F(AnimationPopUpTests, AskHowABallGotWhereItWasDropped)
     PopUpController::OpenAerialPopUp(ball, true, {}, true);
     toggle->OnPointerClick();
     EXPECT_TRUE(move.m_IsFlying) << "before the first key frame there is none";
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::DRAGGING);
+    EditingMode::ChangeMode(EditingMode::BOARDMANAGER_STATE::DRAGGING);
     EXPECT_EQ(PopUpController::Top(), nullptr);
-    EXPECT_TRUE(BoardManager::IsDragging());
+    EXPECT_TRUE(EditingMode::IsDragging());
 }
 
 TEST_F(AnimationPopUpTests, ChooseASpeed)

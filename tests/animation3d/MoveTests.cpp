@@ -12,6 +12,7 @@
 #include "engine/SceneObject.h"
 #include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/field/FieldDrawings.h"
 #include "shell/QualityDefines.h"
 #include "shell/Sports.h"
@@ -342,8 +343,8 @@ TEST_P(MovesOfAllSizes, ACrossIsHeadedAndSaved)
     const auto& [scale, model] = GetParam();
     Preferences::SetInt("export_videoFPS", 30); // there is a picture of the very moment of each key frame
     UserSettings::m_PlayerScale3D = scale;
-    BoardManager::m_CurrentTeam1Model->Set3dModel(model);
-    BoardManager::m_CurrentTeam2Model->Set3dModel(model);
+    OpenProject::m_CurrentTeam1Model->Set3dModel(model);
+    OpenProject::m_CurrentTeam2Model->Set3dModel(model);
     AddPlayer(3, {35, 25});
     const auto striker = AddPlayer(4, {36, 4});
     const auto keeper = Current().m_TeamView2.m_PlayerViewList.at(0);
@@ -979,7 +980,7 @@ TEST_F(Moves, WhereTheBallIsAndWhoHasItIsTheSameFromEveryCamera)
     for (const int camera : {0, 1, 2, 3, 4})
         for (const bool isTilted : {false, true}) {
             SCOPED_TRACE(std::to_string(camera) + (isTilted ? " tilted" : ""));
-            BoardManager::ChangeCamera(camera, isTilted, false);
+            BoardCameras::ChangeCamera(camera, isTilted, false);
             Open();
             EXPECT_TRUE(In3D(*near).BallAt(0));
             EXPECT_FALSE(In3D(*far).BallAt(0));
@@ -1116,7 +1117,7 @@ TEST_F(Moves, InEightBitsTheBallLeavesWhenThePictureKicks)
     EXPECT_FALSE(In3D(*runner).Object()->FindBelow<PixelObject>());
     EXPECT_TRUE(painted->IsEnabled());
 
-    BoardManager::m_CurrentTeam1Model->Set3dModel(TeamModel::PLAYER_3D_MODEL::SHIRT);
+    OpenProject::m_CurrentTeam1Model->Set3dModel(TeamModel::PLAYER_3D_MODEL::SHIRT);
     Board3DManager::instance()->UpdatePlayerModels();
     for (const bool active : {true, false}) {
         Board3DManager::instance()->SetEightBitMode(active);

@@ -5,8 +5,8 @@
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
 #include "mainscreen/UIMaster.h"
-#include "project/Main.h"
 #include "project/ProjectFixture.h"
+#include "shell/ProgramRun.h"
 #include "shell/QualityDefines.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -34,16 +34,16 @@ protected:
         quality.horizontalVideoSize3D_Height = 6;
         QualityDefines::SaveExportQualitySettings(quality);
         QualityDefines::SetAnimation3DInitialValues();
-        Main::Instance = SceneObject::Create("Program")->Add<Component>(); // carries the tasks
+        ProgramRun::Instance = SceneObject::Create("Program")->Add<Component>(); // carries the tasks
         BoardManager::SelectAnimationBoard(0);
         Player(Current(), 3)->SetNormPosition({0.5f, 0.5f}, true);
         AnimatedBoardManager::NextFrame(true);
         Player(Current(), 3)->SetNormPosition({0.52f, 0.5f}, true);
         MainButtons::Instance()->Open3D();
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
     }
 
-    static void Start(const QString& path) { Main::Instance->StartTask(Playback::RecordVideo(path)); }
+    static void Start(const QString& path) { ProgramRun::Instance->StartTask(Playback::RecordVideo(path)); }
     static void Finish()
     {
         while (Playback::isExportingVideo)
@@ -81,7 +81,7 @@ TEST_F(VideosIn3D, APictureIsItsShareOfASecondAtEverySpeed)
             ASSERT_EQ(times[i], int(i) * 1000 / FPS) << speed;
     }
     EXPECT_EQ(Playback::currentFrame, 1);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(VideosIn3D, WhateverEndsAVideoLeavesAllAsItWas)
@@ -114,7 +114,7 @@ TEST_F(VideosIn3D, WhateverEndsAVideoLeavesAllAsItWas)
         EXPECT_FALSE(ActivityIndicator::IsShown());
         EXPECT_TRUE(UIMaster::Instance()->property("barsShown").toBool());
         EXPECT_FALSE(Board3DManager::GetCurrentTBOrbit()->gestures.Pause);
-        EXPECT_EQ(BoardManager::GetCurrentBoardAsAnimated()->m_CurrentFrame, 1);
+        EXPECT_EQ(OpenProject::GetCurrentBoardAsAnimated()->m_CurrentFrame, 1);
         EXPECT_EQ(WasToldOf(QuendaText::Export::VIDEO_FAILED_TEXT()), c.isTold);
         EXPECT_EQ(Storage::Read(file), QByteArray("old"));
         EXPECT_EQ(QDir(home.path()).entryList(QDir::AllEntries | QDir::NoDotAndDotDot).size(), 1);

@@ -1,12 +1,12 @@
 #include "app/Start.h"
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
 #include "files/ProjectFolders.h"
 #include "files/TemporaryProject.h"
-#include "project/BoardManager.h"
 #include "project/BoardScene.h"
 #include "project/BoardScript.h"
 #include "shell/DeployedWith.h"
@@ -14,6 +14,7 @@
 #include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
 #include "support/WebListener.h"
+#include "ui/ActivityCount.h"
 
 #include <QFile>
 #include <QUrlQuery>
@@ -81,7 +82,7 @@ TEST(StartTests, UnsavedWorkOutlivesAWindowThatIsClosedBeforeItIsSeen)
     InOneRun([&] {
         start();
         ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
         MainLoop::SetPaused(true);
         MainLoop::Quit();
     });
@@ -92,7 +93,7 @@ TEST(StartTests, UnsavedWorkOutlivesAWindowThatIsClosedBeforeItIsSeen)
                 return; // it was seen
             for (int i = 0; i < frames; ++i)
                 MainLoop::StepFrame();
-            const bool isSeen = ProgramRun::initFinished && BoardManager::m_CurrentFileEdited;
+            const bool isSeen = ProgramRun::initFinished && OpenProject::m_CurrentFileEdited;
             MainLoop::Quit();
             EXPECT_TRUE(isSeen || TemporaryProject::HasTemporarySave()) << frames;
         });
@@ -107,7 +108,7 @@ TEST(StartTests, UnsavedWorkWaitsUntilItIsWhollyOpen)
     };
     InOneRun([&] {
         start();
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
         MainLoop::SetPaused(true);
         MainLoop::Quit();
     });
@@ -118,7 +119,7 @@ TEST(StartTests, UnsavedWorkWaitsUntilItIsWhollyOpen)
             EXPECT_TRUE(TemporaryProject::HasTemporarySave()) << "who ends the program here loses it";
         });
         start();
-        ASSERT_TRUE(WebListener::StepUntil([] { return BoardManager::m_CurrentFileEdited; }));
+        ASSERT_TRUE(WebListener::StepUntil([] { return OpenProject::m_CurrentFileEdited; }));
         EXPECT_GT(boards, 0);
     });
 }
@@ -134,7 +135,7 @@ TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
     };
     InOneRun([&] {
         start();
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
         MainLoop::SetPaused(true);
     });
     for (int crashes = 0; crashes < 2; ++crashes)
@@ -148,7 +149,7 @@ TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
     InOneRun([&] {
         EXPECT_TRUE(TemporaryProject::IsTemporarySaveEdited()) << "the project of a double click would replace it";
         start();
-        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+        EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
         EXPECT_TRUE(QFile::exists(ProjectFolders::ProjectIn(ProjectFolders::Root(), "Veldrin")));
     });
 }
@@ -159,7 +160,7 @@ TEST(StartTests, RefusedWorkDoesNotComeBackWhenTheWindowHidesAtTheEnd)
     SceneObject::Create("Main")->Add<Start>();
     BoardScene::Build();
     ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     MainLoop::Quit();
     MainLoop::SetPaused(true);
     EXPECT_FALSE(TemporaryProject::HasTemporarySave());
@@ -168,11 +169,11 @@ TEST(StartTests, RefusedWorkDoesNotComeBackWhenTheWindowHidesAtTheEnd)
 TEST(StartTests, ABusySignRestsDuringAPause)
 {
     SceneObject::Create("Main")->Add<Start>();
-    BoardManager::ShowActivity(true);
+    ActivityCount::ShowActivity(true);
     MainLoop::SetPaused(true);
-    EXPECT_FALSE(BoardManager::ShowingActivity());
+    EXPECT_FALSE(ActivityCount::ShowingActivity());
     MainLoop::SetPaused(false);
-    EXPECT_TRUE(BoardManager::ShowingActivity());
+    EXPECT_TRUE(ActivityCount::ShowingActivity());
 }
 
 } // namespace

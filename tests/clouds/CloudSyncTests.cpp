@@ -1,3 +1,4 @@
+#include "board/EditingMode.h"
 #include "board/files/FileSaveManager.h"
 #include "clouds/CloudFixture.h"
 #include "engine/FileStamp.h"
@@ -7,6 +8,7 @@
 #include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "project/OpenFile.h"
+#include "project/ProjectTasks.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -208,7 +210,7 @@ TEST_F(CloudSyncTests, FreshWorkIsSentWhateverTheClockSays)
     ASSERT_TRUE(FileSaveManager::SaveBoards(path));
     ASSERT_TRUE(Storage::SetLastChange(path, QDateTime::currentDateTimeUtc().addDays(1))); // it was ahead
     EXPECT_EQ(Sync().succeeded, 1);
-    BoardManager::m_CurrentTeam1Model->m_TeamName = "Newer team";
+    OpenProject::m_CurrentTeam1Model->m_TeamName = "Newer team";
     ASSERT_TRUE(FileSaveManager::SaveBoards(path));
     EXPECT_EQ(Sync().succeeded, 1);
     EXPECT_EQ(account.files["/corner.pej2"].content, Content("Corner.pej2"));
@@ -361,13 +363,13 @@ TEST_P(OpenProjectTests, IsOpenedAnewOrGoesOnAsACopy)
     const QString path = Place("Corner.pej2");
     ASSERT_TRUE(FileSaveManager::SaveBoards(path));
     const QByteArray old = Content("Corner.pej2");
-    BoardManager::m_CurrentTeam1Model->m_TeamName = "Newer team";
+    OpenProject::m_CurrentTeam1Model->m_TeamName = "Newer team";
     ASSERT_TRUE(FileSaveManager::SaveBoards(path));
     account.Put("/Corner.pej2", Content("Corner.pej2"), NOON.addSecs(60));
     Make("Corner.pej2", old, NOON);
-    BoardManager::m_CurrentTeam1Model->m_TeamName = "Open team";
-    BoardManager::m_CurrentBoardFile = path;
-    BoardManager::SetEdited(hasChanges);
+    OpenProject::m_CurrentTeam1Model->m_TeamName = "Open team";
+    OpenProject::m_CurrentBoardFile = path;
+    OpenProject::SetEdited(hasChanges);
     TemporaryProject::TemporarySave(); // the tablet was put aside
     TemporaryProject::GoOn();
     DialogController::OpenFileDialog(true, {}, false);
@@ -375,13 +377,13 @@ TEST_P(OpenProjectTests, IsOpenedAnewOrGoesOnAsACopy)
     EXPECT_EQ(Sync(), (Report{1, 0, ""}));
     EXPECT_TRUE(WebListener::StepUntil([&] {
         return hasChanges ? DialogController::Get<ConfirmationDialog>()->IsShown()
-                          : BoardManager::m_CurrentTeam1Model->m_TeamName == "Newer team";
+                          : OpenProject::m_CurrentTeam1Model->m_TeamName == "Newer team";
     }));
-    ASSERT_TRUE(WebListener::StepUntil([] { return !BoardManager::IsProjectBusy(); }));
-    EXPECT_EQ(BoardManager::m_BoardManagerState, BoardManager::BOARDMANAGER_STATE::DIALOG) << "the browser is open";
-    EXPECT_EQ(BoardManager::m_CurrentBoardFile, hasChanges ? QString() : path);
-    EXPECT_EQ(BoardManager::m_CurrentFileEdited, hasChanges);
-    EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamName, hasChanges ? "Open team" : "Newer team");
+    ASSERT_TRUE(WebListener::StepUntil([] { return !ProjectTasks::IsProjectBusy(); }));
+    EXPECT_EQ(EditingMode::m_BoardManagerState, EditingMode::BOARDMANAGER_STATE::DIALOG) << "the browser is open";
+    EXPECT_EQ(OpenProject::m_CurrentBoardFile, hasChanges ? QString() : path);
+    EXPECT_EQ(OpenProject::m_CurrentFileEdited, hasChanges);
+    EXPECT_EQ(OpenProject::m_CurrentTeam1Model->m_TeamName, hasChanges ? "Open team" : "Newer team");
     EXPECT_TRUE(!hasChanges || Preferences::String("BoardFile").isEmpty()) << "after a crash it is a copy, too";
     EXPECT_EQ(Content("Corner.pej2"), account.files["/corner.pej2"].content);
 }
@@ -393,20 +395,20 @@ TEST_F(CloudSyncTests, TheNextStartOpensWhatHasReplacedTheOpenProject)
     const QString path = Place("Corner.pej2");
     const QString arrived = FileManagerSettings::GetTempFilePath();
     ASSERT_TRUE(FileSaveManager::SaveBoards(path));
-    BoardManager::m_CurrentBoardFile = path;
-    BoardManager::SetEdited(false);
+    OpenProject::m_CurrentBoardFile = path;
+    OpenProject::SetEdited(false);
     OpenFile::stamp = OpenFile::StampOf(path);
-    const QString team = std::exchange(BoardManager::m_CurrentTeam1Model->m_TeamName, "Newer team");
+    const QString team = std::exchange(OpenProject::m_CurrentTeam1Model->m_TeamName, "Newer team");
     ASSERT_TRUE(FileSaveManager::SaveBoards(arrived));
-    BoardManager::m_CurrentTeam1Model->m_TeamName = team;
+    OpenProject::m_CurrentTeam1Model->m_TeamName = team;
     ArrivingProjects arriving;
     ASSERT_EQ(arriving.PutInPlace(arrived, path, FileStamp(path)), ArrivingProjects::Outcome::IN_PLACE);
     TemporaryProject::TemporarySave(); // the tablet is put aside while the browser is open, and the program ended
     TemporaryProject::OpenTemporarySave();
-    ASSERT_TRUE(WebListener::StepUntil([] { return !BoardManager::IsProjectBusy(); }));
-    EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamName, "Newer team");
-    EXPECT_EQ(BoardManager::m_CurrentBoardFile, path);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    ASSERT_TRUE(WebListener::StepUntil([] { return !ProjectTasks::IsProjectBusy(); }));
+    EXPECT_EQ(OpenProject::m_CurrentTeam1Model->m_TeamName, "Newer team");
+    EXPECT_EQ(OpenProject::m_CurrentBoardFile, path);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 }
 
 /// As repositories do when another device has deleted it.
@@ -414,13 +416,13 @@ TEST_F(CloudSyncTests, TheOpenProjectOutlivesItsFile)
 {
     const QString path = Place("Corner.pej2");
     ASSERT_TRUE(FileSaveManager::SaveBoards(path));
-    BoardManager::m_CurrentBoardFile = path;
-    BoardManager::SetEdited(false);
+    OpenProject::m_CurrentBoardFile = path;
+    OpenProject::SetEdited(false);
     ArrivingProjects arriving;
     ASSERT_TRUE(arriving.Delete(path));
     EXPECT_EQ(ThrashManager::instance().GetEntries().size(), 1u);
-    EXPECT_EQ(BoardManager::m_CurrentBoardFile, "");
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_EQ(OpenProject::m_CurrentBoardFile, "");
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     ProgramRun::Instance->StartTask(arriving.Finish());
     const auto* message = DialogController::Get<ConfirmationDialog>();
     ASSERT_TRUE(message->IsShown());

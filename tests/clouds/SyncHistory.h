@@ -213,7 +213,7 @@ private:
             return;
         }
         WallClock::Fix(m_Now.addSecs(m_ClockIsOff[device]));
-        const TeamModel& players = *BoardManager::m_CurrentTeam1Model;
+        const TeamModel& players = *OpenProject::m_CurrentTeam1Model;
         const auto squad = old ? StoredTeamsManager::CopyNewTeamModelAndOverwriteOld(players, old, false)
                                : StoredTeamsManager::AddCopyOfTeamModel(players, name);
         WallClock::Fix({});

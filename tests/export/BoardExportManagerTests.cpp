@@ -8,8 +8,8 @@
 #include "engine/Screen.h"
 #include "export/BoardExportManager.h"
 #include "export/MailProgram.h"
-#include "project/Main.h"
 #include "project/ProjectFixture.h"
+#include "shell/ProgramRun.h"
 #include "ui/ActivityIndicator.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -79,12 +79,12 @@ TEST_F(ExportTests, NothingIsLeftOfAVideoThatFails)
 
 TEST_F(ExportTests, NothingIsLeftOfAVideoThatIsCanceled)
 {
-    Main::Instance = SceneObject::Create("Program")->Add<Component>(); // carries the tasks
+    ProgramRun::Instance = SceneObject::Create("Program")->Add<Component>(); // carries the tasks
     BoardManager::SelectAnimationBoard(0);
     AnimatedBoardManager::NextFrame(true);
     const QTemporaryDir home;
     const QString folder = home.filePath(QStringLiteral("video"));
-    BoardPlayback::PlayExport(BoardManager::GetCurrentBoardAsAnimated(), 24, {.path = folder});
+    BoardPlayback::PlayExport(OpenProject::GetCurrentBoardAsAnimated(), 24, {.path = folder});
     EXPECT_TRUE(ActivityIndicator::IsShown());
     while (!QFile::exists(folder + "/0.png"))
         MainLoop::StepFrame();

@@ -25,7 +25,7 @@ protected:
     static std::vector<Sheet> PagesOf(const QString& notes)
     {
         Current().m_BoardComments = notes;
-        return Documents::RegularPages(BoardManager::m_CurrentBoardView, QStringLiteral("1/2"));
+        return Documents::RegularPages(OpenProject::m_CurrentBoardView, QStringLiteral("1/2"));
     }
 };
 
@@ -123,8 +123,8 @@ TEST_F(DocumentTests, EveryLineIsPrinted)
         board.m_BoardComments = words(noteWords);
         if (in3D)
             MainButtons::Instance()->Open3D();
-        const std::shared_ptr<BoardView>& shown = BoardManager::m_CurrentBoardView;
-        TeamModel& team = *BoardManager::m_CurrentTeam1Model;
+        const std::shared_ptr<BoardView>& shown = OpenProject::m_CurrentBoardView;
+        TeamModel& team = *OpenProject::m_CurrentTeam1Model;
         for (const auto& pages :
              {Documents::RegularPages(shown, {}), Documents::BoardsPages("Week", {shown, shown}, team, false),
               Documents::BoardsPages("Week", {shown, shown}, team, true)}) {

@@ -35,12 +35,12 @@ protected:
     /// A new project with these players, and none in the second team.
     static void OpenProjectOf(const std::vector<Person>& people)
     {
-        BoardManager::m_CurrentTeam1Model = BoardManager::m_InitialTeam1Model = Team(people);
-        BoardManager::m_CurrentTeam2Model = BoardManager::m_InitialTeam2Model = Team({});
-        GameObjectManager::ResetGameObjectsFromTeamModels(*BoardManager::m_CurrentTeam1Model,
-                                                          *BoardManager::m_CurrentTeam2Model);
-        BoardManager::m_BoardViewList.clear();
-        BoardManager::m_AnimationBoardViewList.clear();
+        OpenProject::m_CurrentTeam1Model = OpenProject::m_InitialTeam1Model = Team(people);
+        OpenProject::m_CurrentTeam2Model = OpenProject::m_InitialTeam2Model = Team({});
+        GameObjectManager::ResetGameObjectsFromTeamModels(*OpenProject::m_CurrentTeam1Model,
+                                                          *OpenProject::m_CurrentTeam2Model);
+        OpenProject::m_BoardViewList.clear();
+        OpenProject::m_AnimationBoardViewList.clear();
         BoardManager::CreateEmptyInitialProject();
     }
     /// Each player stands at x = his place in the team.
@@ -59,7 +59,7 @@ protected:
     static std::vector<int> Places(const BoardView& board)
     {
         std::vector<int> places;
-        const auto& players = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+        const auto& players = OpenProject::m_CurrentTeam1Model->m_PlayerModelList;
         const auto& views = board.m_TeamView1.m_PlayerViewList;
         EXPECT_EQ(views.size(), players.size());
         for (size_t i = 0; i < std::min(views.size(), players.size()); ++i) {
@@ -95,7 +95,7 @@ TEST_F(BoardImportManagerTests, PlayersAreKnownByWhoTheyAreThenByTheirPosition)
         OpenProjectOf(own);
         const auto board = OtherBoard<RegularBoardView>(imported);
         BoardImportManager::ImportBoard(board);
-        EXPECT_EQ(BoardManager::m_BoardViewList.back(), board);
+        EXPECT_EQ(OpenProject::m_BoardViewList.back(), board);
         EXPECT_EQ(Places(*board), places);
     }
 }
@@ -106,13 +106,13 @@ TEST_F(BoardImportManagerTests, WhoJoinsIsOnEveryBoard)
     const auto earlier = OtherBoard<RegularBoardView>({{1}});
     BoardImportManager::ImportBoard(earlier);
     BoardImportManager::ImportBoard(OtherBoard<RegularBoardView>({{1}, {7}}));
-    const auto& players = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    const auto& players = OpenProject::m_CurrentTeam1Model->m_PlayerModelList;
     ASSERT_EQ(players.size(), 2u);
     EXPECT_EQ(players[1]->m_Name(), "Player 2");
     EXPECT_EQ(players[1]->m_Number, "2");
     EXPECT_EQ(players[1]->m_Position, 7);
-    EXPECT_EQ(BoardManager::m_CurrentTeam1Model->m_TeamSort, (std::vector{0, 1}));
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+    EXPECT_EQ(OpenProject::m_CurrentTeam1Model->m_TeamSort, (std::vector{0, 1}));
+    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
         for (const auto& board : *boards)
             EXPECT_EQ(Places(*board).size(), 2u) << board->m_BoardName.toStdString();
     EXPECT_EQ(Places(*earlier), (std::vector{0, -1}));
@@ -153,7 +153,7 @@ TEST_F(BoardImportManagerTests, NamesPlaceNoOneAndGoalsStayWithThePerson)
     const Person known{1};
     OpenProjectOf({{0}, known, {3}, {4}, {5}});
     const char* const names[] = {"Tom", "Ann", "Ben", "Cy", "Dee"};
-    const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    const auto& own = OpenProject::m_CurrentTeam1Model->m_PlayerModelList;
     for (size_t i = 0; i < own.size(); ++i)
         own[i]->SetName(names[i]);
     const auto board = OtherBoard<RegularBoardView>({{5}, known, {0}, {4}, {3}});
@@ -180,7 +180,7 @@ TEST_F(BoardImportManagerTests, WhoHasNoNameKeepsHisNumberAndHisGoals)
             player->SetName("Player " + player->m_Number);
     };
     OpenProjectOf({{5}, {5}, {5}});
-    name(*BoardManager::m_CurrentTeam1Model);
+    name(*OpenProject::m_CurrentTeam1Model);
     const auto board = OtherBoard<RegularBoardView>({{5}, {5}, {5}});
     name(*board->m_TeamView1.m_TeamModel);
     const auto& views = board->m_TeamView1.m_PlayerViewList;
@@ -211,7 +211,7 @@ TEST_F(BoardImportManagerTests, WhoHasTakenSomeonesPlaceSinceIsNotTakenForHim)
     const Person ann{1};
     const Person cy{3};
     OpenProjectOf({{1, ann.id}, {2, Guid::New(), ann.internalId}, {3, cy.id}});
-    const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    const auto& own = OpenProject::m_CurrentTeam1Model->m_PlayerModelList;
     own[0]->SetName("Ben");
     own[1]->SetName("Ann Adeyemi");
     own[2]->SetName("Dee");
@@ -233,7 +233,7 @@ TEST_F(BoardImportManagerTests, WhoeverWasTypedOverSomeoneGetsNoGoalsOfHis)
     const Person people[] = {{1}, {2}, {3}};
     OpenProjectOf({people[0], people[1], people[2]});
     const auto board = OtherBoard<RegularBoardView>({people[0], people[1], people[2]});
-    const auto& own = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    const auto& own = OpenProject::m_CurrentTeam1Model->m_PlayerModelList;
     const auto& views = board->m_TeamView1.m_PlayerViewList;
     const char* const names[][2] = {{"Ben Klein", "Ann Klein"}, {"Dee", "Cy"}, {"John", "Jonh"}};
     for (size_t i = 0; i < 3; ++i) {
@@ -272,7 +272,7 @@ TEST_F(BoardImportManagerTests, WhoIsInNoAnimationStaysBehindWithHisLines)
     board->m_TeamView1.m_PlayerViewList[0]->m_AddedToAnimation = true;
     board->m_Godfingers.AddGodfinger()->playerGuid = known;
     BoardImportManager::ImportBoard(board);
-    EXPECT_EQ(BoardManager::m_AnimationBoardViewList.back(), board);
+    EXPECT_EQ(OpenProject::m_AnimationBoardViewList.back(), board);
     EXPECT_EQ(Places(*board), std::vector{0});
     EXPECT_NE(board->m_Godfingers.godfingerList[0]->playerGuid, known) << "the light would fall on another player";
 }

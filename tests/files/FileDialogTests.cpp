@@ -67,9 +67,9 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
 {
     const QString open = Make("Game.pej2");
     Make("Cup/Game.pej2");
-    const auto isNamed = [&open] { return BoardManager::m_CurrentBoardFile == open; };
+    const auto isNamed = [&open] { return OpenProject::m_CurrentBoardFile == open; };
 
-    BoardManager::m_CurrentBoardFile = open;
+    OpenProject::m_CurrentBoardFile = open;
     FileDialog& dialog = Open();
     Select(dialog, "projects", "Cup/Game.pej2");
     MoveTo(dialog, "Projects");
@@ -83,7 +83,7 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
     EXPECT_EQ(Shown("folder"), "All projects") << "the first that stands for the place";
     EXPECT_FALSE(isNamed());
 
-    BoardManager::m_CurrentBoardFile = open;
+    OpenProject::m_CurrentBoardFile = open;
     Select(dialog, "projects", "Game.pej2");
     dialog.DeleteFileButtonClicked();
     Yes();
@@ -98,14 +98,14 @@ TEST_F(FileDialogTests, SavingAsksForAPlaceWhileTheProjectsDriveIsAway)
     const QString project = drive + "/Game.pej2";
     QDir().mkpath(drive);
     Storage::Write(project, "Game");
-    BoardManager::m_CurrentBoardFile = OpenFile::chosen = project;
+    OpenProject::m_CurrentBoardFile = OpenFile::chosen = project;
     EXPECT_TRUE(Takeover::HasFileOfItsOwn());
     QFile::rename(project, drive + "/Final.pej2");
     EXPECT_TRUE(Takeover::HasFileOfItsOwn()) << "it was renamed by hand";
     QFile::remove(drive + "/Final.pej2");
     EXPECT_FALSE(Takeover::HasFileOfItsOwn());
     QFile::link(drive, ProjectFolders::Root() + "Club");
-    BoardManager::m_CurrentBoardFile = ProjectFolders::Root() + "Club/Game.pej2";
+    OpenProject::m_CurrentBoardFile = ProjectFolders::Root() + "Club/Game.pej2";
     EXPECT_FALSE(Takeover::HasFileOfItsOwn());
     FileManagerSettings::SaveLastUsedPath(drive, FileManagerSettings::PathType::Project);
     DialogController::OpenFileDialog(false, {}, false);
@@ -113,7 +113,7 @@ TEST_F(FileDialogTests, SavingAsksForAPlaceWhileTheProjectsDriveIsAway)
     DialogController::Get<FileDialog>()->OtherPlaceButtonClicked();
     EXPECT_EQ(DialogController::Get<SystemFileDialog>()->Folder().toLocalFile(), ProjectFolders::Root());
     DialogController::CancelButtonClicked();
-    BoardManager::m_CurrentBoardFile = project;
+    OpenProject::m_CurrentBoardFile = project;
     QDir().rmdir(drive);
     EXPECT_TRUE(Takeover::HasFileOfItsOwn()) << "as with a stick that was pulled out: saving says so";
 }

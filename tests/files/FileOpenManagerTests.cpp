@@ -5,8 +5,10 @@
 #include "board/files/FileSaveManager.h"
 #include "engine/Picture.h"
 #include "engine/Storage.h"
+#include "project/BoardThumbnails.h"
 #include "project/ProjectFixture.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/Sports.h"
 
 #include <QDirIterator>
 #include <QRegularExpression>
@@ -48,10 +50,10 @@ protected:
     /// Puts what was read in the place of the open project's boards.
     static void Take(const ReadProject& project)
     {
-        BoardManager::m_BoardViewList.resize(1);
-        std::ranges::copy(project.boards, std::back_inserter(BoardManager::m_BoardViewList));
-        BoardManager::m_AnimationBoardViewList.resize(1);
-        std::ranges::copy(project.animatedBoards, std::back_inserter(BoardManager::m_AnimationBoardViewList));
+        OpenProject::m_BoardViewList.resize(1);
+        std::ranges::copy(project.boards, std::back_inserter(OpenProject::m_BoardViewList));
+        OpenProject::m_AnimationBoardViewList.resize(1);
+        std::ranges::copy(project.animatedBoards, std::back_inserter(OpenProject::m_AnimationBoardViewList));
     }
 };
 
@@ -128,7 +130,7 @@ TEST_F(FileOpenManagerTests, TeamsStayTheSameLetterByLetter)
         const auto opened = FileOpenManager::OpenBoardFile(sample);
         ASSERT_TRUE(opened.project) << name;
         const ReadProject& project = *opened.project;
-        BoardManager::m_BoardViewList[0] = std::make_shared<RegularBoardView>(project.team1, project.team2);
+        OpenProject::m_BoardViewList[0] = std::make_shared<RegularBoardView>(project.team1, project.team2);
         Take(project);
         const auto teams = [](const QString& text) {
             return text.sliced(text.indexOf("<Models>"), text.indexOf("</Models>") - text.indexOf("<Models>"));
@@ -184,11 +186,11 @@ TEST_F(FileOpenManagerTests, WhatThisVersionWritesIsKnownAndAllElseIsNoticed)
     board.m_Board3DCameraInfo.emplace();
     board.m_Connectors.AddNewConnector()->AddPlayer(Guid::New());
     const auto photo = std::make_shared<Picture>(2, 2);
-    BoardManager::DuplicateBoardAndSelect(BoardManager::m_CurrentBoardView);
+    BoardManager::DuplicateBoardAndSelect(OpenProject::m_CurrentBoardView);
     Current().m_FieldModel.SetFieldPhotoTexture(photo, true);
     Current().m_FieldModel.ChangeFieldTexture(FieldModel::FieldTexture::PHOTO);
-    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
-    const auto animation = BoardManager::GetCurrentBoardAsAnimated();
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(OpenProject::m_CurrentBoardView);
+    const auto animation = OpenProject::GetCurrentBoardAsAnimated();
     ASSERT_TRUE(animation);
     animation->AddNewFrame();
     Player(*animation, 0)->SetNormPosition({0.8f, 0.5f}, true);
@@ -227,24 +229,24 @@ TEST_F(FileOpenManagerTests, WhoHasTheBallStaysInTheFileWhileTheSettingIsOff)
 {
     Player(Current(), 0)->SetNormPosition({0.2f, 0.5f}, true);
     const QUuid ball = AddItem(ObjectModel::OBJECT_TYPE::BALL)->m_ObjectModel->m_UniqueId;
-    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
-    const auto animation = BoardManager::GetCurrentBoardAsAnimated();
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(OpenProject::m_CurrentBoardView);
+    const auto animation = OpenProject::GetCurrentBoardAsAnimated();
     animation->AddNewFrame();
     for (const auto& frame : Player(*animation, 0)->m_FrameList)
         frame->m_PossessedBallId = ball;
     const QString held = "possessedBall=\"" + Guid::ToText(ball);
     BoardManager::SelectBoard(1);
-    BoardManager::GenerateThumbnail(animation);
+    BoardThumbnails::GenerateThumbnail(animation);
     BoardManager::SelectAnimationBoard(animation, 1);
     EXPECT_EQ(Saved().count(held), 2);
     UserSettings::defineBallPossession = true;
     animation->SelectFrame(0);
     EXPECT_EQ(Saved().count(held), 2);
     UserSettings::defineBallPossession = false;
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     GameObjectManager::UpdateBallPossessionToUserSetting(); // switched off by hand
     EXPECT_EQ(Saved().count(held), 2);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(FileOpenManagerTests, AnAnimationGoesOnAsItWasSaved)
@@ -255,8 +257,8 @@ TEST_F(FileOpenManagerTests, AnAnimationGoesOnAsItWasSaved)
     substitute->badges.yellowCardCount = 1;
     substitute->SetBibColor(Color{1, 0, 0, 1});
     AddItem(ObjectModel::OBJECT_TYPE::CONE);
-    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
-    const auto saved = BoardManager::GetCurrentBoardAsAnimated();
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(OpenProject::m_CurrentBoardView);
+    const auto saved = OpenProject::GetCurrentBoardAsAnimated();
     const auto draw = [](AnimatedBoardView& board, AnimatedObjectView& object, std::vector<Point> points) {
         board.StrokesAdded({board.m_Ink->CreateStroke(std::move(points))},
                            std::static_pointer_cast<AnimatedObjectView>(object.shared_from_this()));
@@ -268,7 +270,7 @@ TEST_F(FileOpenManagerTests, AnAnimationGoesOnAsItWasSaved)
     ASSERT_TRUE(opened.project);
     EXPECT_FALSE(opened.project->hasUnknownContent);
     Take(*opened.project);
-    const auto board = std::static_pointer_cast<AnimatedBoardView>(BoardManager::m_AnimationBoardViewList.back());
+    const auto board = std::static_pointer_cast<AnimatedBoardView>(OpenProject::m_AnimationBoardViewList.back());
     const auto carded = Player(*board, 1);
     EXPECT_EQ(carded->badges, substitute->badges);
     EXPECT_EQ(carded->WornBib(), substitute->WornBib());
@@ -309,7 +311,7 @@ TEST_F(FileOpenManagerTests, AnAnimationBeginsAsItsStaticBoard)
     player->TurnTo(200);
     Player(Current(), 1)->SetNormPosition({0.4f, 0.5f}, true);
     AddItem(ObjectModel::OBJECT_TYPE::CONE)->m_IsLocked = true;
-    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(OpenProject::m_CurrentBoardView);
     const auto opened = Open(Saved());
     ASSERT_TRUE(opened.project);
     const BoardView& animation = *opened.project->animatedBoards.back();
@@ -323,11 +325,11 @@ TEST_F(FileOpenManagerTests, AnAnimationBeginsAsItsStaticBoard)
 TEST_F(FileOpenManagerTests, PathsAreMeasuredOnTheirOwnFieldWhicheverIsOnShow)
 {
     Player(Current(), 0)->SetNormPosition({0.2f, 0.5f}, true);
-    BoardManager::DuplicateBoardAndSelect(BoardManager::m_CurrentBoardView);
+    BoardManager::DuplicateBoardAndSelect(OpenProject::m_CurrentBoardView);
     Current().m_FieldModel.fieldPhotoTextureBytes = Picture(2, 2).ToPng();
     Current().m_FieldModel.ChangeFieldTexture(FieldModel::FieldTexture::PHOTO);
-    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
-    const auto animation = BoardManager::GetCurrentBoardAsAnimated();
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(OpenProject::m_CurrentBoardView);
+    const auto animation = OpenProject::GetCurrentBoardAsAnimated();
     animation->NextFrame(true);
     Player(*animation, 0)->DropPlayerInField(true, 3, 2, true);
     const auto lengthOf = [](const BoardView& board) {
@@ -406,19 +408,19 @@ TEST_F(FileOpenManagerTests, OnlyCoachesOfAnotherSportAreCoaches)
 
 TEST_F(FileOpenManagerTests, ReadingAFileLeavesTheOpenProjectAlone)
 {
-    BoardManager::m_CurrentProjectLumoId = 7;
-    BoardManager::SetCurrentProjectStadium(View3DStadium::STADIUM_MODEL(2));
+    OpenProject::m_CurrentProjectLumoId = 7;
+    OpenProject::SetCurrentProjectStadium(View3DStadium::STADIUM_MODEL(2));
     const QString whole = Saved();
-    BoardManager::m_CurrentProjectLumoId = 3;
-    BoardManager::SetCurrentProjectStadium(View3DStadium::GetDefaultStadium());
-    const auto stadium = BoardManager::m_CurrentProjectStadium();
-    const auto board = BoardManager::m_CurrentBoardView;
+    OpenProject::m_CurrentProjectLumoId = 3;
+    OpenProject::SetCurrentProjectStadium(View3DStadium::GetDefaultStadium());
+    const auto stadium = OpenProject::m_CurrentProjectStadium();
+    const auto board = OpenProject::m_CurrentBoardView;
     const auto opened = Open(whole);
     ASSERT_TRUE(opened.project);
     EXPECT_EQ(opened.project->lumoId, 7);
-    EXPECT_EQ(BoardManager::m_CurrentProjectLumoId, 3);
-    EXPECT_EQ(BoardManager::m_CurrentProjectStadium(), stadium);
-    EXPECT_EQ(BoardManager::m_CurrentBoardView, board);
+    EXPECT_EQ(OpenProject::m_CurrentProjectLumoId, 3);
+    EXPECT_EQ(OpenProject::m_CurrentProjectStadium(), stadium);
+    EXPECT_EQ(OpenProject::m_CurrentBoardView, board);
 }
 
 TEST_F(FileOpenManagerTests, WhatIsSavedCanBeOpened)

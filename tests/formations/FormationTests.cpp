@@ -1,9 +1,10 @@
-#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "formations/FormationModel.h"
 #include "input/InputFixture.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/PlayerGameObject.h"
+#include "shell/Sports.h"
 #include "shell/UserSettings.h"
 
 namespace {
@@ -153,13 +154,13 @@ TEST_F(TakingUpAFormation, TheOthersLeaveAndTheSecondTeamPlaysTheOtherWay)
 {
     auto& away = board->m_TeamView2.m_PlayerViewList;
     away[7]->SetNormPosition({0.5f, 0.5f}, true);
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     BoardManager::ApplyFormationToTeam({{}, {{{0.2f, 0.3f}, 0}}}, false);
     EXPECT_FALSE(away[7]->m_InField);
     ASSERT_TRUE(away[0]->m_InField);
     EXPECT_NEAR(away[0]->NormPosition().x, 0.8f, 1e-5f);
     EXPECT_NEAR(away[0]->NormPosition().y, 0.7f, 1e-5f);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
 class FormationsOf : public BoardSceneFixture, public testing::WithParamInterface<int>
@@ -223,8 +224,8 @@ protected:
     {
         UserSettings::defineBallPossession = true;
         animation = std::make_shared<AnimatedBoardView>(team1, team2);
-        BoardManager::m_CurrentBoardView = animation;
-        AnimatedBoardManager::AnimatedBoardSelected(animation);
+        OpenProject::m_CurrentBoardView = animation;
+        CurrentAnimation::AnimatedBoardSelected(animation);
         BoardManager::ShowGameObjects(animation);
         runner = animation->m_TeamView1.m_PlayerViewList[1];
         runner->SetNormPosition({0.3f, 0.5f}, true);

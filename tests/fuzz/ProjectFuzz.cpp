@@ -1,3 +1,4 @@
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
@@ -45,7 +46,7 @@ std::vector<std::string> FuzzSeeds()
     BoardScene::Build();
     Scene2d::LayOut();
     BoardManager();
-    const auto& board = BoardManager::m_CurrentBoardView;
+    const auto& board = OpenProject::m_CurrentBoardView;
     for (const auto type : {ObjectModel::OBJECT_TYPE::CONE, ObjectModel::OBJECT_TYPE::BALL})
         board->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(type))->SetNormPosition({0.5f, 0.5f}, true);
     board->m_Ink->CreateStroke({{0.3f, 0.5f}, {0.4f, -0.5f}});

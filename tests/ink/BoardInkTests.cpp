@@ -1,7 +1,7 @@
-#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
-#include "board/files/FileOpenManager.h"
+#include "board/CurrentAnimation.h"
 #include "board/ink/InkDefines.h"
+#include "board/ink/StrokeAssociations.h"
 #include "engine/Camera.h"
 #include "engine/DrawList.h"
 #include "engine/Input.h"
@@ -24,12 +24,12 @@ protected:
 
     void Show(const std::shared_ptr<BoardView>& shown)
     {
-        BoardManager::m_CurrentBoardView = shown;
+        OpenProject::m_CurrentBoardView = shown;
         shown->m_InkOverlay->SetVisible(true);
         shown->m_InkOverlay->SetEditingMode(InkOverlay::InkOverlayEditingMode::Ink);
     }
 
-    static InkOverlay& Layer() { return *BoardManager::m_CurrentBoardView->m_InkOverlay; }
+    static InkOverlay& Layer() { return *OpenProject::m_CurrentBoardView->m_InkOverlay; }
 
     static void Press(const std::vector<Vector3>& places)
     {
@@ -72,9 +72,9 @@ TEST_F(BoardInk, ErasingAnyPartOfADashedArrowErasesAll)
                                                        drawn[part]->m_AssociatedStroke)
                       .size(),
                   6u);
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
         board->DeleteStroke(drawn[part]->m_AssociatedStroke);
-        EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+        EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
         EXPECT_TRUE(Layer().Ink()->Strokes.empty());
         EXPECT_TRUE(Layer().StrokeGameObjects().empty());
         EXPECT_FALSE(StrokeAt(line[0].XY() + Vector2(0.1f, 0)));
@@ -91,8 +91,8 @@ TEST_F(BoardInk, WhatWasStoredStillBelongsTogether)
     for (const StrokeFinishing::Decorations& line : lines)
         Draw({.Decorations = line}, {{-4, 0}, {0, 2}, {4, 0}});
     const QByteArray stored = Layer().Ink()->Save();
-    BoardManager::m_CurrentBoardView->SetInk(Ink::Load(stored));
-    FileOpenManager::RestoreAssociations(*board);
+    OpenProject::m_CurrentBoardView->SetInk(Ink::Load(stored));
+    StrokeAssociations::RestoreAssociations(*board);
     Layer().SetVisible(true);
     EXPECT_EQ(Layer().Ink()->Save(), stored);
     for (size_t left = std::size(lines); left > 0; --left) {
@@ -126,7 +126,7 @@ TEST_F(BoardInk, StrokesAreHitWhileTheirLayerShows)
     EXPECT_FALSE(StrokeAt({1, 0}));
     Layer().SetVisible(true);
     EXPECT_EQ(StrokeAt({1, 0}), line);
-    BoardManager::m_CurrentBoardView->SetInk(std::make_shared<Ink>());
+    OpenProject::m_CurrentBoardView->SetInk(std::make_shared<Ink>());
     EXPECT_FALSE(StrokeAt({1, 0}));
 }
 
@@ -265,7 +265,7 @@ TEST_F(BoardInk, WhatIsDoneToAFreeStrokeIsDoneToItsCopiesInOtherKeyFrames)
 {
     const auto animation = std::make_shared<AnimatedBoardView>(team1, team2);
     Show(animation);
-    AnimatedBoardManager::AnimatedBoardSelected(animation);
+    CurrentAnimation::AnimatedBoardSelected(animation);
     animation->AddFrameFromFile(std::make_shared<AnimatedBoardFrameModel>());
     animation->SetNumberOfFramesFromFile(2);
     animation->m_CurrentFrame = 0;

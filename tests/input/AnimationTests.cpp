@@ -1,5 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "engine/Collider.h"
 #include "input/InputFixture.h"
 #include "playerdetails/PlayerDetailsPopUp.h"
@@ -22,8 +23,8 @@ protected:
         FieldArea::m_InkBounds = FieldArea::m_DrawingInkBounds = BoardManager::Field2DCollider()->WorldBounds();
         ProgramRun::Instance = SceneObject::Create(QStringLiteral("Program"))->Add<Component>(); // carries the tasks
         animation = std::make_shared<AnimatedBoardView>(team1, team2);
-        BoardManager::m_CurrentBoardView = animation;
-        AnimatedBoardManager::AnimatedBoardSelected(animation);
+        OpenProject::m_CurrentBoardView = animation;
+        CurrentAnimation::AnimatedBoardSelected(animation);
         BoardManager::ShowGameObjects(animation);
         player = animation->m_TeamView1.m_PlayerViewList[0];
         player->SetNormPosition({0.5f, 0.5f}, true);
@@ -42,13 +43,13 @@ protected:
     }
     void Draw(const std::vector<Vector2>& places)
     {
-        BoardManager::ChangeMode(MODE::INK);
+        EditingMode::ChangeMode(MODE::INK);
         std::vector<Vector2> screen;
         for (const Vector2 place : places)
             screen.push_back(ScreenAt(Vector3(place)));
         Drag(screen);
         Frames(7); // the next press is none of a double click
-        BoardManager::ChangeMode(MODE::MOVE_MODE);
+        EditingMode::ChangeMode(MODE::MOVE_MODE);
     }
     size_t Shown() const
     {
@@ -250,7 +251,7 @@ TEST_F(Animation, PlaysDrawsAndLeavesNoTrace)
     AnimatedBoardManager::PlayPause(nullptr);
     before = PlaceOf(*player).x;
     const Vector2 finger = ScreenAt(Vector3(PlaceOf(*player))); // draws, whatever it is on
-    BoardManager::ChangeMode(MODE::MOVE_MODE);
+    EditingMode::ChangeMode(MODE::MOVE_MODE);
     Drag({finger, finger + Vector2(50, 0), finger + Vector2(50, 50)});
     EXPECT_EQ(animation->m_DiscardStrokes.size(), 1u);
     EXPECT_EQ(PlaceOf(*player).x, before);
@@ -284,7 +285,7 @@ TEST_F(Animation, ALineGoesWithThePlaybackThatItIsDrawnOver)
     using Mode = InkCollector::CollectorModeEnum;
     for (const Mode mode : {Mode::Free, Mode::CurveWithControlPoint}) {
         InkCollector::ChangeMode({.CollectorMode = mode, .Decorations = {.Arrow = true}});
-        AnimatedBoardManager::PlayPause([] { BoardManager::ChangeMode(MODE::MOVE_MODE); });
+        AnimatedBoardManager::PlayPause([] { EditingMode::ChangeMode(MODE::MOVE_MODE); });
         Frames(2);
         const Vector2 finger = ScreenAt(Vector3(PlaceOf(*player)));
         Touch(Phase::BEGAN, finger);

@@ -1,6 +1,8 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "input/InputFixture.h"
+#include "project/Main.h"
 #include "tools/effects/ConnectorObject.h"
 #include "tools/effects/ConnectorViewer.h"
 
@@ -64,7 +66,7 @@ TEST_F(Connecting, LinesJoinThoseOnTheField)
 TEST_F(Connecting, LinesShowInTheirKeyFrames)
 {
     const auto animation = std::make_shared<AnimatedBoardView>(team1, team2);
-    BoardManager::m_CurrentBoardView = animation;
+    OpenProject::m_CurrentBoardView = animation;
     BoardManager::ShowGameObjects(animation);
     const auto connector = Join(*animation);
     connector->startIndex = 1;
@@ -80,8 +82,8 @@ TEST_F(Connecting, LinesShowInTheirKeyFrames)
 TEST_F(Connecting, LinesGoWithTheirLastKeyFrame)
 {
     const auto animation = std::make_shared<AnimatedBoardView>(team1, team2);
-    BoardManager::m_CurrentBoardView = animation;
-    AnimatedBoardManager::AnimatedBoardSelected(animation);
+    OpenProject::m_CurrentBoardView = animation;
+    CurrentAnimation::AnimatedBoardSelected(animation);
     BoardManager::ShowGameObjects(animation);
     const auto connector = Join(*animation);
     animation->NextFrame(true);

@@ -31,7 +31,7 @@ protected:
 
 TEST_F(Hands, OnlyTheOneThatWorksDraws)
 {
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     for (const Shape shape : {Shape::Free, Shape::Line}) {
         InkCollector::ChangeMode({.CollectorMode = shape});
         Finger(RESTING, Phase::BEGAN, {600, 300});
@@ -49,7 +49,7 @@ TEST_F(Hands, OnlyTheOneThatWorksDraws)
 TEST_F(Hands, APalmSetsNoCorner)
 {
     InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     Tap({300, 400});
     Tap({500, 400});
     const size_t corners = InkCollector::Active()->CollectedPoints().size();
@@ -77,7 +77,7 @@ TEST_F(Hands, AFingerIsForgottenWhenItLifts)
     board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
     const Vector2 line = ScreenAt(Vector3(0, 0));
     const Vector2 left = line + Vector2(-20, 150), right = line + Vector2(20, -150);
-    BoardManager::ChangeMode(MODE::INK_ERASE);
+    EditingMode::ChangeMode(MODE::INK_ERASE);
     Finger(1, Phase::BEGAN, left);
     Finger(2, Phase::BEGAN, left + Vector2(0, 30));
     Finger(1, Phase::ENDED, left);
@@ -122,7 +122,7 @@ TEST_F(Hands, APinchMovesDrawsAndErasesNothing)
     board->m_InkOverlay->CreateStrokeFromSpacePoints(
         {cone->Position() - Vector3(5, 0), cone->Position() + Vector3(5, 0)});
     for (const MODE mode : {MODE::MOVE_MODE, MODE::INK, MODE::INK_ERASE}) {
-        BoardManager::ChangeMode(mode);
+        EditingMode::ChangeMode(mode);
         Finger(1, Phase::BEGAN, start);
         Finger(2, Phase::BEGAN, other);
         for (int i = 1; i < 12; ++i) { // the thumb hardly moves
@@ -141,7 +141,7 @@ TEST_F(Hands, ThePenLeadsBesideAHandThatWasThereFirst)
 {
     const auto cone = AddItem(OBJECT_TYPE::CONE);
     const Vector2 start = ScreenAt(*cone);
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     for (const int rest : {1, 20}) {
         Finger(RESTING, Phase::BEGAN, {600, 300});
         Finger(RESTING, Phase::MOVED, {603, 300});
@@ -160,7 +160,7 @@ TEST_F(Hands, ThePenLeadsBesideAHandThatWasThereFirst)
         EXPECT_LT((ScreenAt(end) - Vector2(400, 440)).Length(), 1.0f) << rest;
         board->DeleteAllStrokes();
     }
-    BoardManager::ChangeMode(MODE::MOVE_MODE);
+    EditingMode::ChangeMode(MODE::MOVE_MODE);
     Finger(RESTING, Phase::BEGAN, start);
     Finger(RESTING, Phase::MOVED, start + Vector2(40, 0));
     Input::AddPen(true, {300, 400});
@@ -176,7 +176,7 @@ TEST_F(Hands, ThePenGoesOnWhileTheHandSettlesAndLifts)
     const auto cone = AddItem(OBJECT_TYPE::CONE);
     const Vector2 start = ScreenAt(*cone), end = start + Vector2(80, 0), palm(650, 150);
     for (const MODE mode : {MODE::INK, MODE::MOVE_MODE}) {
-        BoardManager::ChangeMode(mode);
+        EditingMode::ChangeMode(mode);
         Finger(1, Phase::BEGAN, palm);
         for (const Vector2 place : {start, end}) {
             Input::AddPen(true, place);
@@ -198,7 +198,7 @@ TEST_F(Hands, ThePenGoesOnWhileTheHandSettlesAndLifts)
 
 TEST_F(Hands, APalmLeavesNoMarkWhenTheSystemTakesItAwayForThePen)
 {
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     Finger(RESTING, Phase::BEGAN, {600, 300});
     Finger(RESTING, Phase::MOVED, {606, 300});
     Finger(RESTING, Phase::MOVED, {609, 304});
@@ -212,7 +212,7 @@ TEST_F(Hands, APalmErasesNothingAndAddsNobody)
     board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
     const Vector2 line = ScreenAt(Vector3(0, 0));
     for (const MODE mode : {MODE::INK_ERASE, MODE::FAST_MODE1}) {
-        BoardManager::ChangeMode(mode);
+        EditingMode::ChangeMode(mode);
         Finger(RESTING, Phase::BEGAN, line, Screen::Dpi());
         Frames(10);
         Finger(RESTING, Phase::ENDED, line);
@@ -223,7 +223,7 @@ TEST_F(Hands, APalmErasesNothingAndAddsNobody)
 
 TEST_F(Hands, EachTapAddsAPlayer)
 {
-    BoardManager::ChangeMode(MODE::FAST_MODE1);
+    EditingMode::ChangeMode(MODE::FAST_MODE1);
     Finger(1, Phase::BEGAN, {300, 400});
     Finger(2, Phase::BEGAN, {500, 400});
     Input::AddTouch(3, Phase::BEGAN, {500, 550});

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "board/EditingMode.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
+#include "project/BoardManager.h"
 #include "project/BoardSceneFixture.h"
-#include "project/Main.h"
 #include "scene2d/ink/InkOverlay.h"
+#include "shell/ProgramRun.h"
 #include "tools/ItemToolbar.h"
 #include "tools/ToolbarController.h"
 
@@ -14,15 +16,15 @@
 class InputFixture : public BoardSceneFixture
 {
 protected:
-    using MODE = BoardManager::BOARDMANAGER_STATE;
+    using MODE = EditingMode::BOARDMANAGER_STATE;
     using Phase = Input::Phase;
 
     InputFixture()
     {
         Clock::SetFixedStep(true);
-        Main::initFinished = true;
+        ProgramRun::initFinished = true;
         BoardManager::ShowGameObjects(board);
-        BoardManager::ChangeMode(MODE::MOVE_MODE);
+        EditingMode::ChangeMode(MODE::MOVE_MODE);
     }
     ~InputFixture() override
     {

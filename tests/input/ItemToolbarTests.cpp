@@ -1,4 +1,5 @@
 #include "input/InputFixture.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkSelectableObject.h"
 #include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
@@ -53,7 +54,7 @@ TEST_F(ItemToolbars, SidesAreThoseOfTheScreen)
     };
     const auto corner = [](Vector2 right, Vector2 down) { return (right + down) * -1.5f; };
     for (const int preset : {0, 1, 2, 3, 4, 5}) {
-        BoardManager::ChangeCamera(preset, false, false);
+        BoardCameras::ChangeCamera(preset, false, false);
         const SceneObject* camera = Camera::Main()->Object();
         const Vector2 right = camera->Right().XY();
         const Vector2 down = -camera->Up().XY();
@@ -177,9 +178,9 @@ TEST_F(ItemToolbars, OfferWhatAllThatIsSelectedCanDo)
     EXPECT_TRUE(can("canChangeColor") && can("canLock"));
     EXPECT_FALSE(can("canCopy") || can("canScale") || can("canAlign"));
 
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     ToolbarController::Instance()->deleteButton->OnClick();
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_FALSE(player->m_InField);
     EXPECT_EQ(board->m_TrainningItems.m_ObjectList.size(), 2u) << "what is locked stays";
     EXPECT_FALSE(ToolbarController::HasToolbarOpened());
@@ -196,10 +197,10 @@ TEST_F(ItemToolbars, SayWhatIsSeenIn3D)
     ToolbarController::PressedOnObject(own, false, true);
     EXPECT_TRUE(toolbar->property("canShowIn3D").toBool());
     EXPECT_TRUE(toolbar->showIn3DToggle->IsOn());
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     toolbar->ShowIn3DToggled(false);
     EXPECT_FALSE(own->customProp->showIn3D);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(ItemToolbars, BibsCanGoAgain)

@@ -3,9 +3,10 @@
 #include "engine/Screen.h"
 #include "input/Drag.h"
 #include "input/InputFixture.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkCollector.h"
+#include "ui/ActivityCount.h"
 #include "ui/PopUpController.h"
-#include "ui/UIUtils.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ protected:
 
     const std::vector<std::shared_ptr<Stroke>>& Strokes() const
     {
-        return BoardManager::m_CurrentBoardView->m_InkOverlay->Ink()->Strokes;
+        return OpenProject::m_CurrentBoardView->m_InkOverlay->Ink()->Strokes;
     }
     static void Click(int button, Vector2 screen)
     {
@@ -90,7 +91,7 @@ TEST_F(Pointer, AFingerThatTheSystemTakesAwayPressesNothing)
     Touch(Phase::BEGAN, start);
     Touch(Phase::MOVED, start + Vector2(60, 0));
     Touch(Phase::CANCELLED, start + Vector2(60, 0));
-    EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::MOVE_MODE);
+    EXPECT_EQ(EditingMode::m_BoardManagerState, MODE::MOVE_MODE);
     EXPECT_NEAR(ScreenAt(*cone).x, start.x + 60, 0.1f);
 }
 
@@ -101,12 +102,12 @@ TEST_F(Pointer, AReleaseThatWasMissedEndsTheDragToo)
     for (const bool dialog : {false, true}) {
         Touch(Phase::BEGAN, start);
         Touch(Phase::MOVED, start + Vector2(0, 60));
-        dialog ? BoardManager::DialogShown(true) : BoardManager::ShowActivity(true);
+        dialog ? EditingMode::DialogShown(true) : ActivityCount::ShowActivity(true);
         Touch(Phase::ENDED, start + Vector2(0, 60));
         Frames();
-        dialog ? BoardManager::DialogShown(false) : BoardManager::ShowActivity(false);
+        dialog ? EditingMode::DialogShown(false) : ActivityCount::ShowActivity(false);
         Frames();
-        EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::MOVE_MODE);
+        EXPECT_EQ(EditingMode::m_BoardManagerState, MODE::MOVE_MODE);
         EXPECT_NEAR(ScreenAt(*cone).y, start.y + 60, 0.5f);
         cone->SetNormPosition({0.5f, 0.5f}, true);
     }
@@ -117,10 +118,10 @@ TEST_F(Pointer, AReleaseThatWasMissedIsNoLongPress)
     const auto cone = AddItem(OBJECT_TYPE::CONE);
     Touch(Phase::BEGAN, ScreenAt(*cone));
     Frames(7);
-    BoardManager::ShowActivity(true);
+    ActivityCount::ShowActivity(true);
     Touch(Phase::ENDED, ScreenAt(*cone));
     Frames(15);
-    BoardManager::ShowActivity(false);
+    ActivityCount::ShowActivity(false);
     Tap({20, 400});
     EXPECT_TRUE(Selected().empty());
 }
@@ -128,7 +129,7 @@ TEST_F(Pointer, AReleaseThatWasMissedIsNoLongPress)
 TEST_F(Pointer, TheBoardFollowsEachMoveAtAboutThirtyAPicture)
 {
     InkCollector::ChangeMode({.CollectorMode = Shape::Free});
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     const std::pair<int, size_t> pointsByFrameRate[] = {{30, 12}, {31, 12}, {60, 7}};
     for (const auto& [rate, points] : pointsByFrameRate) {
         Clock::SetTargetFrameRate(rate);
@@ -140,7 +141,7 @@ TEST_F(Pointer, TheBoardFollowsEachMoveAtAboutThirtyAPicture)
         EXPECT_NEAR(double(collector->CollectedPoints().size()), double(points), 1.0) << rate;
         Touch(Phase::ENDED, {560, 400});
         // However quick the hand, the line ends where it let go.
-        const Vector3 end = BoardManager::m_CurrentBoardView->m_InkOverlay->Space().GetPointInWorldSpace(
+        const Vector3 end = OpenProject::m_CurrentBoardView->m_InkOverlay->Space().GetPointInWorldSpace(
             Strokes().back()->GetLastPoint());
         EXPECT_NEAR(ScreenAt(end).x, 560, 0.5f) << rate;
     }
@@ -156,7 +157,7 @@ TEST_F(Pointer, QuickHandsReachWhereTheyLetGo)
     EXPECT_NEAR(ScreenAt(*cone).x, start.x + 90, 0.5f);
 
     InkCollector::ChangeMode({.CollectorMode = Shape::Line});
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     Touch(Phase::BEGAN, {300, 500});
     Touch(Phase::ENDED, {400, 500});
     ASSERT_EQ(Strokes().size(), 1u);
@@ -169,7 +170,7 @@ TEST_F(Pointer, TheBoardFollowsNoFingerThatOutlivedTheFirst)
         Input::AddTouch(2, phase, screen);
         Frames();
     };
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     for (const Shape shape : {Shape::Line, Shape::CurveWithControlPoint}) {
         InkCollector::ChangeMode({.CollectorMode = shape});
         Touch(Phase::BEGAN, {300, 400}); // a tap with two fingers
@@ -194,7 +195,7 @@ TEST_F(Pointer, TheBoardFollowsNoFingerThatOutlivedTheFirst)
 TEST_F(Pointer, QuickPressesApartAreNoDoubleClick)
 {
     InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     for (const Vector2 corner : {Vector2{300, 400}, {500, 400}, {500, 600}}) {
         Touch(Phase::BEGAN, corner);
         Touch(Phase::ENDED, corner);
@@ -215,7 +216,7 @@ TEST_F(Pointer, ADoubleTapIsAPressForTheToolWhereItOpensNothing)
     };
     const auto cone = AddItem(OBJECT_TYPE::CONE, {0.3f, 0.3f});
     InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     for (const Vector2 last : {Vector2{500, 600}, ScreenAt(*cone)}) {
         Tap({300, 400});
         Tap({500, 400});
@@ -225,20 +226,20 @@ TEST_F(Pointer, ADoubleTapIsAPressForTheToolWhereItOpensNothing)
         board->m_InkOverlay->m_InkCollector.DiscardStroke();
     }
 
-    BoardManager::ChangeMode(MODE::INK_ERASE);
+    EditingMode::ChangeMode(MODE::INK_ERASE);
     const size_t before = Strokes().size();
     board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
     doubleTap(ScreenAt(Vector3(1, 0)));
     EXPECT_EQ(Strokes().size(), before);
 
-    BoardManager::ChangeMode(MODE::TEXT_MODE);
+    EditingMode::ChangeMode(MODE::TEXT_MODE);
     ToolbarController::OpenTextToolbar(nullptr, true); // as its button does
     doubleTap(ScreenAt(Vector3(2, 2)));
     EXPECT_EQ(board->m_TextObjects.textList.size(), 1u);
     ToolbarController::CloseToolbars();
 
     board->m_InkOverlay->CreateStrokeFromSpacePoints({cone->Position(), cone->Position() + Vector3(3, 0)});
-    BoardManager::ChangeMode(MODE::INK_ERASE);
+    EditingMode::ChangeMode(MODE::INK_ERASE);
     doubleTap(ScreenAt(*cone));
     EXPECT_EQ(Selected(), (std::vector<std::shared_ptr<void>>{cone}));
     EXPECT_EQ(Strokes().size(), before + 1) << "it opened something";
@@ -249,7 +250,7 @@ TEST_F(Pointer, LockedStrokesDoNotShieldOthersFromTheEraser)
     const auto locked = board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0}, {3, 0}});
     const auto other = board->m_InkOverlay->CreateStrokeFromSpacePoints({{-3, 0.1f}, {3, 0.1f}});
     locked->m_AssociatedStroke->ExtendedProperties.Add(InkDefines::STROKE_LOCKED, 1);
-    BoardManager::ChangeMode(MODE::INK_ERASE);
+    EditingMode::ChangeMode(MODE::INK_ERASE);
     Tap(ScreenAt(Vector3(1, 0)));
     EXPECT_EQ(Strokes(), std::vector{locked->m_AssociatedStroke});
 }
@@ -282,7 +283,7 @@ TEST_F(Pointer, WhatTheInterfaceHoldsIsNotDrawnOrDragged)
 
 TEST_F(Pointer, WhatIsPulledOutOfTheInterfaceLandsUnderTheFinger)
 {
-    BoardManager::ChangeCamera(1, true, false);
+    BoardCameras::ChangeCamera(1, true, false);
     const auto goal = AddItem(OBJECT_TYPE::GOAL_FRONT); // the camera sees it from low down
     const auto ball = AddItem(OBJECT_TYPE::BALL, {0.2f, 0.2f});
     const Vector2 place = ScreenAt(*goal);
@@ -356,13 +357,13 @@ TEST_F(Pointer, WhoStandsOnTheEdgeHoldsNobodyBack)
 TEST_F(Pointer, LinesBecomePathsOfWhatTheyBeginOn)
 {
     const auto animation = std::make_shared<RecordingBoard>(team1, team2);
-    BoardManager::m_CurrentBoardView = animation;
+    OpenProject::m_CurrentBoardView = animation;
     animation->m_InkOverlay->SetVisible(true);
     const auto cone =
         animation->m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(OBJECT_TYPE::CONE), *animation);
     cone->SetNormPosition({0.5f, 0.5f}, true);
     cone->m_NotMovable = false;
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     const Vector2 start = ScreenAt(*cone) + Vector2(5, 0);
 
     struct

@@ -1,9 +1,11 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "input/InputFixture.h"
 #include "scene2d/AnimatedPlayerPlayBuffer.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "shell/UserSettings.h"
 
 namespace {
@@ -16,8 +18,8 @@ protected:
     {
         UserSettings::defineBallPossession = true;
         animation = std::make_shared<AnimatedBoardView>(team1, team2);
-        BoardManager::m_CurrentBoardView = animation;
-        AnimatedBoardManager::AnimatedBoardSelected(animation);
+        OpenProject::m_CurrentBoardView = animation;
+        CurrentAnimation::AnimatedBoardSelected(animation);
         BoardManager::ShowGameObjects(animation);
         first = PlacePlayer(0, {0.4f, 0.5f});
         second = PlacePlayer(1, {0.6f, 0.5f});
@@ -118,7 +120,7 @@ TEST_F(Possession, OnHalfAFieldBallsKeepTheirSizeAndGiveItToCopies)
 {
     const Vector3 whole = ball->Object()->WorldScale();
     first->SetPossessedBall(ball);
-    BoardManager::ChangeCamera(1, false, false);
+    BoardCameras::ChangeCamera(1, false, false);
     const float half = ball->Object()->WorldScale().x;
     EXPECT_NEAR(half / whole.x, OpenProject::lastGlobalCamera.GetObjectScale(), 1e-3f);
     const auto view = std::dynamic_pointer_cast<ItemView>(ball->m_CurrentObjectView.lock());
@@ -128,7 +130,7 @@ TEST_F(Possession, OnHalfAFieldBallsKeepTheirSizeAndGiveItToCopies)
     animation->m_Camera = {}; // as when another board comes on show, whose camera is yet to come
     first->ReleaseBall();
     EXPECT_NEAR(ball->Object()->WorldScale().x, half, 1e-3f);
-    BoardManager::ChangeCamera(0, false, false);
+    BoardCameras::ChangeCamera(0, false, false);
     EXPECT_NEAR(ball->Object()->WorldScale().x, whole.x, 1e-3f);
 }
 
@@ -268,9 +270,9 @@ TEST_F(Possession, CopiesHoldCopies)
     // An imported board's balls may bear the ids of those here.
     copy->m_TrainningItems.m_ObjectList[0]->m_ObjectModel->m_UniqueId = ball->GetGuid();
     EXPECT_EQ(PlayerGameObject::FindBallWithGuid(ball->GetGuid()), ball.Get());
-    BoardManager::m_CurrentBoardView = copy;
+    OpenProject::m_CurrentBoardView = copy;
     EXPECT_NE(PlayerGameObject::FindBallWithGuid(ball->GetGuid()), ball.Get());
-    BoardManager::m_CurrentBoardView = animation;
+    OpenProject::m_CurrentBoardView = animation;
 }
 
 TEST_F(Possession, AnotherBoardLeavesTheBallBehind)

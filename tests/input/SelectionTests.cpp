@@ -46,9 +46,9 @@ TEST_F(Selecting, PressesReplaceJoinAndLeaveTheSelection)
 TEST_F(Selecting, AnArrowIsSelectedWithItsHead)
 {
     InkCollector::ChangeMode({.CollectorMode = InkCollector::CollectorModeEnum::Line, .Decorations = {.Arrow = true}});
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     Drag({{300, 400}, {400, 400}});
-    BoardManager::ChangeMode(MODE::MOVE_MODE);
+    EditingMode::ChangeMode(MODE::MOVE_MODE);
     const auto cone = AddItem(OBJECT_TYPE::CONE);
     ToolbarController::PressedOnObject(cone, false, true);
 

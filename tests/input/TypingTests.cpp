@@ -20,7 +20,7 @@ protected:
     /// A tap on the field with the text tool.
     std::shared_ptr<TextView> Begin()
     {
-        BoardManager::ChangeMode(MODE::TEXT_MODE);
+        EditingMode::ChangeMode(MODE::TEXT_MODE);
         Tap(PLACE);
         return Texts().empty() ? nullptr : Texts().back();
     }
@@ -33,11 +33,11 @@ TEST_F(Typing, WritesOnTheBoardUntilThatIsPressed)
     const auto text = Begin();
     ASSERT_TRUE(text);
     EXPECT_TRUE(TextToolbarController::IsKeyboardOpen());
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     Type("press");
     Type("Press");
     EXPECT_EQ(text->properties.text, "Press");
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     Tap(ELSEWHERE);
     EXPECT_FALSE(TextToolbarController::IsKeyboardOpen());
     EXPECT_EQ(Texts().size(), 1u);
@@ -97,11 +97,11 @@ TEST_F(Typing, WhatTheToolbarDoesIsAnEditAndTheTypingGoesOn)
     DualButton* const buttons[] = {toolbar->sizeUpButton,     toolbar->sizeDownButton,  toolbar->rotateButton,
                                    toolbar->backgroundToggle, toolbar->showsIn3DToggle, toolbar->lockToggle};
     for (DualButton* button : buttons) {
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
         button->OnPointerDown();
         button->OnPointerUp();
         button->OnPointerClick();
-        EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+        EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
         EXPECT_TRUE(TextToolbarController::IsKeyboardOpen());
     }
     EXPECT_TRUE(toolbar->backgroundColorButton->isDisabled()) << "there is no background";
@@ -183,12 +183,12 @@ TEST_F(Typing, EscapeLeavesOneThingAfterAnotherAndAtLastTheProgram)
     PopUpController::OpenItemsPopUp({});
     escape();
     EXPECT_FALSE(PopUpController::Top());
-    EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::TEXT_MODE);
+    EXPECT_EQ(EditingMode::m_BoardManagerState, MODE::TEXT_MODE);
     escape();
-    EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::MOVE_MODE) << "no text is waited for any more";
+    EXPECT_EQ(EditingMode::m_BoardManagerState, MODE::MOVE_MODE) << "no text is waited for any more";
 
     InkCollector::ChangeMode({.CollectorMode = InkCollector::CollectorModeEnum::Poly});
-    BoardManager::ChangeMode(MODE::INK);
+    EditingMode::ChangeMode(MODE::INK);
     Tap(PLACE);
     Tap(ELSEWHERE);
     escape();

@@ -28,22 +28,22 @@ TEST_F(UnderWay, EndsWhereItIsAndCounts)
     };
     for (const auto& [what, shape, taps, line, strokes] : cases) {
         InkCollector::ChangeMode({.CollectorMode = shape});
-        BoardManager::ChangeMode(MODE::INK);
+        EditingMode::ChangeMode(MODE::INK);
         for (const Vector2 corner : taps)
             Tap(corner);
         if (!line.empty())
             Touch(Phase::BEGAN, line.front());
         for (const Vector2 place : line)
             Touch(Phase::MOVED, place);
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
         EditingMode::WorkEnds();
         EXPECT_EQ(Lines(), strokes) << what;
-        EXPECT_EQ(BoardManager::m_CurrentFileEdited, strokes > 0) << what;
+        EXPECT_EQ(OpenProject::m_CurrentFileEdited, strokes > 0) << what;
         if (!line.empty()) {
             Touch(Phase::MOVED, {600, 600}); // the hand goes on, and draws nothing
             Touch(Phase::ENDED, {600, 600});
         }
-        BoardManager::ChangeMode(MODE::MOVE_MODE);
+        EditingMode::ChangeMode(MODE::MOVE_MODE);
         EXPECT_EQ(Lines(), strokes) << what;
         board->DeleteAllStrokes();
     }
@@ -56,19 +56,19 @@ TEST_F(UnderWay, AnObjectStaysWhereItWasHeldLast)
     Touch(Phase::BEGAN, start);
     Touch(Phase::MOVED, start + Vector2(40, 0));
     Touch(Phase::MOVED, start + Vector2(80, 0));
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     EditingMode::WorkEnds();
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     Touch(Phase::MOVED, start + Vector2(160, 0));
     Touch(Phase::ENDED, start + Vector2(160, 0));
     EXPECT_NEAR(ScreenAt(*cone).x, start.x + 80, 0.5f);
-    EXPECT_EQ(BoardManager::m_BoardManagerState, MODE::MOVE_MODE);
+    EXPECT_EQ(EditingMode::m_BoardManagerState, MODE::MOVE_MODE);
 }
 
 TEST_F(UnderWay, ACurveOutlivesTheNextToolAndEscape)
 {
     const std::function<void()> ends[] = {
-        [] { BoardManager::ChangeMode(MODE::MOVE_MODE); },
+        [] { EditingMode::ChangeMode(MODE::MOVE_MODE); },
         [] { InkCollector::ChangeMode({.CollectorMode = Shape::Line}); },
         [] {
             for (const bool down : {true, false}) {
@@ -79,7 +79,7 @@ TEST_F(UnderWay, ACurveOutlivesTheNextToolAndEscape)
     };
     for (const auto& end : ends) {
         InkCollector::ChangeMode({.CollectorMode = Shape::CurveWithControlPoint});
-        BoardManager::ChangeMode(MODE::INK);
+        EditingMode::ChangeMode(MODE::INK);
         Drag({{300, 300}, {400, 300}, {500, 300}});
         EXPECT_EQ(Lines(), 0u);
         end();

@@ -1,3 +1,4 @@
+#include "board/EditingMode.h"
 #include "engine/Storage.h"
 #include "mainscreen/EditTabController.h"
 #include "mainscreen/MainButtons.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-using STATE = BoardManager::BOARDMANAGER_STATE;
+using STATE = EditingMode::BOARDMANAGER_STATE;
 using Tab = MainButtons::ActiveButton;
 
 class MainButtonsTests : public ProjectFixture
@@ -32,7 +33,7 @@ protected:
         button->OnPointerUp();
         button->OnPointerClick();
     }
-    static STATE Mode() { return BoardManager::m_BoardManagerState; }
+    static STATE Mode() { return EditingMode::m_BoardManagerState; }
 
     MainButtons* bar = MainButtons::Instance();
 };
@@ -42,7 +43,7 @@ TEST_F(MainButtonsTests, EachTabLeavesItsToolsBehind)
     EXPECT_EQ(bar->GetActive(), Tab::menu);
     Click(bar->toolsButton);
     EXPECT_EQ(Mode(), STATE::INK);
-    BoardManager::ChangeMode(STATE::INK_ERASE);
+    EditingMode::ChangeMode(STATE::INK_ERASE);
     Click(bar->toolsButton);
     EXPECT_EQ(Mode(), STATE::INK_ERASE) << "the tab on show changes nothing";
     EXPECT_TRUE(bar->toolsButton->IsButtonActive());
@@ -268,7 +269,7 @@ TEST_F(MainButtonsTests, AFileIsReplacedThoughSomeoneAlmostClosedTheWindow)
                           [&chosen](const QString& path) { chosen = path; });
     DialogController::Get<SystemFileDialog>()->Picked(QUrl::fromLocalFile(folder.filePath("Corner")));
     ProgramRun::initFinished = true;
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     MenuButtons::CloseWindow();
     ASSERT_TRUE(DialogController::Get<QuitDialog>()->IsShown());
     DialogController::CancelButtonClicked();

@@ -1,3 +1,4 @@
+#include "board/EditingMode.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "mainscreen/UIMaster.h"
@@ -36,7 +37,7 @@ TEST_F(BoardSceneFixture, APolygonIsFinishedByItsButton)
         MainLoop::StepFrame();
         return ui->property("finishPolyShown").toBool();
     };
-    BoardManager::ChangeMode(BoardManager::BOARDMANAGER_STATE::INK);
+    EditingMode::ChangeMode(EditingMode::BOARDMANAGER_STATE::INK);
     InkCollector::InkMode mode;
     mode.CollectorMode = InkCollector::CollectorModeEnum::Poly;
     InkCollector::ChangeMode(mode);

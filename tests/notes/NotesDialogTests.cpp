@@ -11,7 +11,7 @@ namespace {
 class NotesDialogTests : public ProjectFixture
 {
 protected:
-    NotesDialogTests() { BoardManager::SetEdited(false); }
+    NotesDialogTests() { OpenProject::SetEdited(false); }
 
     static NotesDialog* Open()
     {
@@ -25,7 +25,7 @@ protected:
 TEST_F(NotesDialogTests, ChangeTheBoardWithOkAndOnlyWhereSomethingWasWritten)
 {
     Open()->OkButtonClicked();
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
     Open()->Write(0, "Press high");
     DialogController::CancelButtonClicked();
     EXPECT_EQ(Current().m_BoardComments, "");
@@ -33,7 +33,7 @@ TEST_F(NotesDialogTests, ChangeTheBoardWithOkAndOnlyWhereSomethingWasWritten)
     DialogController::Get<NotesDialog>()->Write(6, "4 x 3");
     DialogController::Get<NotesDialog>()->Write(10, "Talk");
     DialogController::OkButtonClicked();
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_EQ(Current().m_BoardComments, "Press high");
     EXPECT_EQ(Current().m_NotesRepetition, "4 x 3");
     EXPECT_EQ(Current().m_FC4, "Talk");
@@ -53,13 +53,13 @@ TEST_F(NotesDialogTests, TakeOffTheTagsThatTheyShowAndNoOthers)
     dialog->CancelButtonClicked();
     Open()->OkButtonClicked();
     EXPECT_EQ(tags, before);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 
     Open()->RemoveTag(0);
     dialog->RemoveTag(0);
     dialog->OkButtonClicked();
     EXPECT_EQ(tags, (Taxonomies{{"lumo", {999999}}, {"club", {101}}}));
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(NotesDialogTests, LeaveNoTagBehindThatWouldComeBack)
@@ -83,7 +83,7 @@ TEST_F(NotesDialogTests, TakeWhatWasPickedOnlyWithTheirOwnOk)
         picker->ItemClicked(1, 0);
         picker->TaxonomyToggled(2, 1); // the first is the one that was taken off
         picker->OkButtonClicked();
-        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+        EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
         EXPECT_TRUE(DialogController::HasOwnChanges());
         isTaken ? DialogController::OkButtonClicked() : DialogController::CancelButtonClicked();
         const std::vector<int>& ids = (*Current().m_ActiveTaxonomyIndexesForProvider)["lumo"];
@@ -91,7 +91,7 @@ TEST_F(NotesDialogTests, TakeWhatWasPickedOnlyWithTheirOwnOk)
         EXPECT_EQ(ids[0], 999999);
         EXPECT_EQ(ids[1] != 101, isTaken);
     }
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(NotesDialogTests, OfAPlayerTellWhetherTheyHaveChanged)

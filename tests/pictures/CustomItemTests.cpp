@@ -29,7 +29,7 @@ TEST_F(CustomItemTests, StandWhereTheCameraLeavesRoomOneBesideTheOther)
         EXPECT_TRUE(ToolbarController::IsEditingThisObject(items.back()));
         EXPECT_EQ(ItemToolbar::GetSelectedTargets().size(), 1u);
     }
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(CustomItemTests, AllLieOnTheFieldAndApartThoughNobodyMovesOne)

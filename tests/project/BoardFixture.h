@@ -1,5 +1,7 @@
 #pragma once
 
+#include "board/FieldArea.h"
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "engine/SceneObject.h"
 #include "project/BoardManager.h"
@@ -18,19 +20,18 @@ protected:
         QuendaManager::Initialize(0);
         ItemTemplates::Register();
         ShownViews::Start();
-        BoardManager::m_BoardViewList.clear();
-        BoardManager::m_AnimationBoardViewList.clear();
-        BoardManager::m_ColliderX = -10;
-        BoardManager::m_ColliderY = 5;
-        BoardManager::m_ColliderWidth = 20;
-        BoardManager::m_ColliderHeight = 10;
-        BoardManager::m_ColliderBounds = {-10, -5, 20, 10};
-        BoardManager::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true);
-        BoardManager::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false);
-        board =
-            std::make_shared<RegularBoardView>(BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model);
+        OpenProject::m_BoardViewList.clear();
+        OpenProject::m_AnimationBoardViewList.clear();
+        FieldArea::m_ColliderX = -10;
+        FieldArea::m_ColliderY = 5;
+        FieldArea::m_ColliderWidth = 20;
+        FieldArea::m_ColliderHeight = 10;
+        FieldArea::m_ColliderBounds = {-10, -5, 20, 10};
+        OpenProject::m_CurrentTeam1Model = TeamModel::GenerateDummyTeam(true);
+        OpenProject::m_CurrentTeam2Model = TeamModel::GenerateDummyTeam(false);
+        board = std::make_shared<RegularBoardView>(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
         BoardManager::AddBoardView(board);
-        BoardManager::m_CurrentBoardView = board;
+        OpenProject::m_CurrentBoardView = board;
     }
 
     std::shared_ptr<ItemView> AddItem(ObjectModel::OBJECT_TYPE type, float x = 1, float y = 1)

@@ -1,5 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
 #include "project/ProjectFixture.h"
 #include "scene2d/ObjectGameObject.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -9,7 +10,7 @@
 namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
-using STATE = BoardManager::BOARDMANAGER_STATE;
+using STATE = EditingMode::BOARDMANAGER_STATE;
 
 class BoardListTests : public ProjectFixture
 {
@@ -17,32 +18,32 @@ class BoardListTests : public ProjectFixture
 
 TEST_F(BoardListTests, ANewProjectShowsItsFirstBoard)
 {
-    EXPECT_EQ(BoardManager::m_BoardViewList.size(), 2u);
-    EXPECT_EQ(BoardManager::m_AnimationBoardViewList.size(), 2u);
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 1);
-    EXPECT_EQ(BoardManager::m_CurrentBoardView, Board(1));
+    EXPECT_EQ(OpenProject::m_BoardViewList.size(), 2u);
+    EXPECT_EQ(OpenProject::m_AnimationBoardViewList.size(), 2u);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 1);
+    EXPECT_EQ(OpenProject::m_CurrentBoardView, Board(1));
     EXPECT_EQ(Current().m_BoardName, "BOARD 1");
-    EXPECT_EQ(BoardManager::m_AnimationBoardViewList[1]->m_BoardName, "ANIMATION 1");
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_EQ(OpenProject::m_AnimationBoardViewList[1]->m_BoardName, "ANIMATION 1");
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
     EXPECT_TRUE(Board(1)->m_ThumbnailImage);
-    EXPECT_TRUE(BoardManager::m_AnimationBoardViewList[1]->m_ThumbnailImage);
+    EXPECT_TRUE(OpenProject::m_AnimationBoardViewList[1]->m_ThumbnailImage);
 }
 
 TEST_F(BoardListTests, SelectingTheTemplateAddsABoardLikeIt)
 {
     Board(0)->m_FieldModel.ChangeFieldTexture(FieldModel::FieldTexture::TENNIS);
     EXPECT_TRUE(BoardManager::SelectBoard(0));
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 2);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 2);
     EXPECT_EQ(Current().m_FieldModel.currentTexture, FieldModel::FieldTexture::TENNIS);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_FALSE(BoardManager::SelectBoard(3));
     EXPECT_FALSE(BoardManager::SelectBoard(-1));
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 2);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 2);
 
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     BoardManager::SelectAnimationBoard(0);
-    EXPECT_EQ(BoardManager::m_CurrentAnimationBoardIndex, 2);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_EQ(OpenProject::m_CurrentAnimationBoardIndex, 2);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(BoardListTests, CopiesCountInTheirNamesAndHoldWhatTheBoardHolds)
@@ -72,7 +73,7 @@ TEST_F(BoardListTests, CopiesCountInTheirNamesAndHoldWhatTheBoardHolds)
 TEST_F(BoardListTests, TextsThatMoveDoSoInACopiedAnimation)
 {
     BoardManager::SelectAnimationBoard(1);
-    AnimatedBoardView& board = *BoardManager::GetCurrentBoardAsAnimated();
+    AnimatedBoardView& board = *OpenProject::GetCurrentBoardAsAnimated();
     for (const bool moves : {true, false}) {
         const auto text = board.m_TextObjects.AddNewText(std::make_shared<ObjectModel>(OBJECT_TYPE::TEXT));
         text->SetMovable(moves);
@@ -89,25 +90,25 @@ TEST_F(BoardListTests, AMirroredPlayerStandsAndLooksTheOtherWay)
     player->SetNormPosition({0.25f, 0.40f}, true);
     ASSERT_EQ(player->m_Angle, 90);
     ToolbarController::OpenItemToolbar({ObjectGameObject::Of(*player)}, false);
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     BoardManager::MirrorBoardAndSelect(Board(1), false);
     EXPECT_EQ(player->NormPosition(), (Vector2{0.75f, 0.60f}));
     EXPECT_EQ(player->m_Angle, 270);
     EXPECT_EQ(player->m_AssociatedGameObject->Position().XY(), player->Position().XY());
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_FALSE(ToolbarController::HasToolbarOpened()) << "nothing is lit any more";
 
     BoardManager::MirrorBoardAndSelect(Board(1), true);
     EXPECT_EQ(player->NormPosition(), (Vector2{0.75f, 0.60f}));
     EXPECT_EQ(Player(*Board(2), 0)->NormPosition(), (Vector2{0.25f, 0.40f}));
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 1);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 1);
 }
 
 TEST_F(BoardListTests, DeletingLeavesANeighbourOnShow)
 {
     for (int i = 0; i < 3; ++i)
         BoardManager::SelectBoard(0); // boards 1 to 4
-    const auto boards = BoardManager::m_BoardViewList;
+    const auto boards = OpenProject::m_BoardViewList;
     struct Case
     {
         int shown;
@@ -115,36 +116,36 @@ TEST_F(BoardListTests, DeletingLeavesANeighbourOnShow)
         int shownAfter; // of the boards before
     };
     for (const Case& c : {Case{3, 3, 2}, Case{1, 1, 2}, Case{3, 1, 3}, Case{2, 4, 2}, Case{2, 0, 2}}) {
-        BoardManager::m_BoardViewList = boards;
+        OpenProject::m_BoardViewList = boards;
         BoardManager::SelectBoard(c.shown);
         BoardManager::DeleteBoard(boards[c.deleted]);
-        EXPECT_EQ(BoardManager::m_CurrentBoardView, boards[c.shownAfter]) << c.shown << " without " << c.deleted;
-        EXPECT_EQ(Board(BoardManager::m_CurrentBoardIndex), boards[c.shownAfter]);
+        EXPECT_EQ(OpenProject::m_CurrentBoardView, boards[c.shownAfter]) << c.shown << " without " << c.deleted;
+        EXPECT_EQ(Board(OpenProject::m_CurrentBoardIndex), boards[c.shownAfter]);
     }
 
-    BoardManager::m_BoardViewList = {boards[0], boards[1]};
+    OpenProject::m_BoardViewList = {boards[0], boards[1]};
     BoardManager::SelectBoard(1);
     BoardManager::DeleteBoard(boards[1]);
-    EXPECT_EQ(BoardManager::m_BoardViewList.size(), 2u);
+    EXPECT_EQ(OpenProject::m_BoardViewList.size(), 2u);
     EXPECT_NE(Board(1), boards[1]);
-    EXPECT_EQ(BoardManager::m_CurrentBoardView, Board(1));
+    EXPECT_EQ(OpenProject::m_CurrentBoardView, Board(1));
 
     // Not a board of the project any more.
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     BoardManager::DeleteBoard(boards[1]);
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 1);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 1);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(BoardListTests, DeletingTheLastAnimatedBoardMakesAnother)
 {
     BoardManager::SelectAnimationBoard(1);
-    const auto board = BoardManager::m_CurrentBoardView;
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, -1);
+    const auto board = OpenProject::m_CurrentBoardView;
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, -1);
     BoardManager::DeleteAnimationBoard(board);
-    EXPECT_EQ(BoardManager::m_CurrentAnimationBoardIndex, 1);
-    EXPECT_TRUE(BoardManager::IsCurrentBoardAnimated());
-    EXPECT_NE(BoardManager::m_CurrentBoardView, board);
+    EXPECT_EQ(OpenProject::m_CurrentAnimationBoardIndex, 1);
+    EXPECT_TRUE(OpenProject::IsCurrentBoardAnimated());
+    EXPECT_NE(OpenProject::m_CurrentBoardView, board);
 }
 
 TEST_F(BoardListTests, TheBoardOnShowStaysSoWhenBoardsAreReordered)
@@ -152,17 +153,17 @@ TEST_F(BoardListTests, TheBoardOnShowStaysSoWhenBoardsAreReordered)
     BoardManager::SelectBoard(0);
     BoardManager::SelectBoard(0);
     BoardManager::SelectBoard(1);
-    BoardManager::SetEdited(false);
-    const auto shown = BoardManager::m_CurrentBoardView;
+    OpenProject::SetEdited(false);
+    const auto shown = OpenProject::m_CurrentBoardView;
     BoardManager::MoveBoardView(1, 3, false);
     EXPECT_EQ(Board(3), shown);
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 3);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 3);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     BoardManager::SwapBoardViews(3, 2, false);
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 2);
-    BoardManager::SetEdited(false);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 2);
+    OpenProject::SetEdited(false);
     BoardManager::MoveBoardView(2, 7, false);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(BoardListTests, ToolsThatPutSomethingOnABoardAreLaidDownOnTheNext)
@@ -172,9 +173,9 @@ TEST_F(BoardListTests, ToolsThatPutSomethingOnABoardAreLaidDownOnTheNext)
                                              {STATE::TEXT_MODE, STATE::TEXT_MODE},
                                              {STATE::INK, STATE::INK}};
     for (const auto& [before, after] : cases) {
-        BoardManager::ChangeMode(before);
+        EditingMode::ChangeMode(before);
         BoardManager::SelectBoard(1);
-        EXPECT_EQ(BoardManager::m_BoardManagerState, after);
+        EXPECT_EQ(EditingMode::m_BoardManagerState, after);
     }
 }
 
@@ -200,7 +201,7 @@ TEST_F(BoardListTests, InkStaysOnItsBoard)
 {
     for (const bool animated : {false, true}) {
         SCOPED_TRACE(animated ? "animated" : "static");
-        const auto board = animated ? BoardManager::m_AnimationBoardViewList[1] : Board(1);
+        const auto board = animated ? OpenProject::m_AnimationBoardViewList[1] : Board(1);
         const auto isSeen = [&board] {
             return board->m_InkOverlay->StrokeGameObjects().at(0)->m_InkGameObject() != nullptr;
         };
@@ -261,7 +262,7 @@ TEST_F(BoardListTests, WhatIsOnOtherBoardsCostsNoPictureAnything)
     for (int i = 0; i < 3; ++i)
         BoardManager::DuplicateBoardAndSelect(Board(1));
     BoardManager::SelectAnimationBoard(1);
-    const RegularBoardView neverSeen(BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model);
+    const RegularBoardView neverSeen(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
     BoardManager::SelectBoard(1);
     EXPECT_EQ(Scene::Renderers().size(), alone);
 }

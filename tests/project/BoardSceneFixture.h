@@ -1,6 +1,5 @@
 #pragma once
 
-#include "project/BoardManager.h"
 #include "project/BoardScene.h"
 #include "scene2d/SceneFixture.h"
 

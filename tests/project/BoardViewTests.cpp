@@ -1,5 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/PlaySpeeds.h"
 #include "project/BoardFixture.h"
 #include "scene2d/ink/InkOverlay.h"
 
@@ -12,7 +13,7 @@ class BoardViews : public BoardFixture
 protected:
     std::shared_ptr<RegularBoardView> NewBoard() const
     {
-        return std::make_shared<RegularBoardView>(BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model);
+        return std::make_shared<RegularBoardView>(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
     }
 };
 
@@ -20,13 +21,13 @@ TEST_F(BoardViews, NamesCountTheBoards)
 {
     auto copy = NewBoard();
     EXPECT_EQ(copy->m_BoardName, "BOARD 1");
-    EXPECT_EQ(BoardManager::GetBoardCopyName(*copy, BoardManager::m_BoardViewList), "(1) BOARD 1");
+    EXPECT_EQ(BoardManager::GetBoardCopyName(*copy, OpenProject::m_BoardViewList), "(1) BOARD 1");
     copy->m_BoardName = "(1) BOARD 1";
     BoardManager::AddBoardView(copy);
-    EXPECT_EQ(BoardManager::GetBoardCopyName(*NewBoard(), BoardManager::m_BoardViewList), "(1) BOARD 2");
+    EXPECT_EQ(BoardManager::GetBoardCopyName(*NewBoard(), OpenProject::m_BoardViewList), "(1) BOARD 2");
     const auto first = NewBoard();
     first->m_BoardName = "BOARD 1";
-    EXPECT_EQ(BoardManager::GetBoardCopyName(*first, BoardManager::m_BoardViewList), "(2) BOARD 1");
+    EXPECT_EQ(BoardManager::GetBoardCopyName(*first, OpenProject::m_BoardViewList), "(2) BOARD 1");
 }
 
 TEST_F(BoardViews, CopiesCarryWhatIsOnTheField)
@@ -84,23 +85,23 @@ TEST_F(BoardViews, ReorderingFollowsTheCurrentBoard)
 {
     for (int i = 0; i < 3; ++i)
         BoardManager::AddBoardView(NewBoard());
-    BoardManager::m_CurrentBoardIndex = 0;
-    BoardManager::SetEdited(false);
+    OpenProject::m_CurrentBoardIndex = 0;
+    OpenProject::SetEdited(false);
     BoardManager::MoveBoardView(3, 3, false);
     BoardManager::SwapBoardViews(0, 4, false);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
     BoardManager::MoveBoardView(0, 2, false);
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 2);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 2);
     BoardManager::SwapBoardViews(1, 2, false);
-    EXPECT_EQ(BoardManager::m_CurrentBoardIndex, 1);
-    EXPECT_EQ(BoardManager::m_BoardViewList[1], board);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_EQ(OpenProject::m_CurrentBoardIndex, 1);
+    EXPECT_EQ(OpenProject::m_BoardViewList[1], board);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(BoardViews, AnimatedBoardsKeepKeyFrames)
 {
     const auto animated =
-        std::make_shared<AnimatedBoardView>(BoardManager::m_CurrentTeam1Model, BoardManager::m_CurrentTeam2Model);
+        std::make_shared<AnimatedBoardView>(OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model);
     EXPECT_EQ(animated->m_BoardName, "ANIMATION 0");
     animated->OnSelected();
     animated->SelectFrame(0);
@@ -121,7 +122,7 @@ TEST_F(BoardViews, AnimatedBoardsKeepKeyFrames)
 
     const auto mirrored = AnimatedBoardManager::MirrorAnimatedBoard(animated, false, true);
     EXPECT_EQ(mirrored->m_BoardName, "(1) ANIMATION 0");
-    EXPECT_EQ(BoardManager::m_AnimationBoardViewList.back(), mirrored);
+    EXPECT_EQ(OpenProject::m_AnimationBoardViewList.back(), mirrored);
     const PlayerView& copy = *mirrored->m_TeamView1.m_PlayerViewList[0];
     EXPECT_EQ(copy.m_FrameList.at(0)->m_Position.x, -3.0f);
     EXPECT_EQ(copy.m_FrameList.at(0)->m_Angle, 270.0f);
@@ -140,7 +141,7 @@ TEST(AnimationSpeeds, ClosestIndex)
 {
     const std::pair<float, int> table[] = {{0.7f, 1}, {1.5f, 2}, {3, 3}, {100, 4}, {std::nanf(""), -1}};
     for (const auto& [factor, index] : table)
-        EXPECT_EQ(AnimatedBoardManager::GetClosestSpeedIndex(factor), index) << factor;
+        EXPECT_EQ(PlaySpeeds::GetClosestSpeedIndex(factor), index) << factor;
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "project/ProjectFixture.h"
 #include "scene2d/FieldController.h"
 #include "scene2d/ObjectGameObject.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/cameras/PresetCameras.h"
 #include "scene2d/ink/InkOverlay.h"
 
@@ -23,8 +24,8 @@ TEST_F(CameraTests, TheNextPresetIsOneOfThoseOffered)
 {
     const std::pair<int, int> cases[] = {{0, 1}, {1, 3}, {3, 0}, {2, 3}, {4, 0}, {5, 0}};
     for (const auto& [before, after] : cases) {
-        BoardManager::ChangeCamera(before, true, false);
-        BoardManager::NextCamera();
+        BoardCameras::ChangeCamera(before, true, false);
+        BoardCameras::NextCamera();
         EXPECT_EQ(Current().m_Camera, (VDCamera{after, false, false})) << before;
     }
 }
@@ -46,14 +47,14 @@ TEST_F(CameraTests, ObjectsFollowThePresetAndComeBack)
         return values;
     };
     const std::vector<Vector3> before = looks();
-    BoardManager::ChangeCamera(1, true, true);
+    BoardCameras::ChangeCamera(1, true, true);
     const std::vector<Vector3> changed = looks();
     EXPECT_EQ(changed[0], before[0]) << "a goal keeps its size on the field";
     EXPECT_EQ(changed[3], before[3] * 0.72f);
     EXPECT_TRUE(cone->m_AssociatedGameObject->FindChild("perspective")->IsActive());
     const auto added = AddItem(OBJECT_TYPE::CONE);
     EXPECT_EQ(added->m_AssociatedGameObject->LocalScale(), changed[3]);
-    BoardManager::ChangeCamera(0, false, false);
+    BoardCameras::ChangeCamera(0, false, false);
     const std::vector<Vector3> after = looks();
     for (size_t i = 0; i < before.size(); ++i)
         EXPECT_LT(Vector3::Distance(after[i], before[i]), 1e-4f) << i;
@@ -84,7 +85,7 @@ TEST_F(CameraTests, BallsRiseTowardsATiltedCameraHoweverTheyAreTurned)
     const auto facing = [](const ItemView& item) {
         return item.m_AssociatedGameObject->FindChild("perspective")->Up();
     };
-    BoardManager::ChangeCamera(1, true, false);
+    BoardCameras::ChangeCamera(1, true, false);
     EXPECT_LT(Vector3::Distance(facing(*other), facing(*ball)), 1e-4f);
     ObjectGameObject::Of(*other)->Rotate();
     EXPECT_LT(Vector3::Distance(facing(*other), facing(*ball)), 1e-4f);
@@ -97,7 +98,7 @@ TEST_F(CameraTests, ABoardWithAnUnknownPresetIsSeenFromAbove)
     EXPECT_EQ(Camera::Main()->Object()->Position(), SportsPositions::CamerasPositions43[0]);
     BoardManager::AddText("Press");
     EXPECT_EQ(Current().m_TextObjects.textList[0]->currentScale2D, 1.0f);
-    BoardManager::NextCamera();
+    BoardCameras::NextCamera();
     EXPECT_EQ(Current().m_Camera.cameraIndex, 1);
 }
 
@@ -108,17 +109,17 @@ TEST_F(CameraTests, TheFieldFitsWindowsThatBecomeNarrower)
         Scene2d::LayOut();
         for (const VDCamera& preset : {VDCamera{0, false, false}, VDCamera{0, true, false}, VDCamera{0, true, true},
                                        VDCamera{1, false, false}, VDCamera{3, true, true}}) {
-            BoardManager::ChangeCamera(preset.cameraIndex, preset.perspective, preset.reverse);
+            BoardCameras::ChangeCamera(preset.cameraIndex, preset.perspective, preset.reverse);
             EXPECT_FLOAT_EQ(Camera::Main()->FieldOfView, preset.GetFov())
                 << first.width() << " " << preset.cameraIndex << preset.perspective << preset.reverse;
         }
-        BoardManager::ChangeCamera(0, false, false);
+        BoardCameras::ChangeCamera(0, false, false);
         Screen::SetSize(768, 1024);
         const Bounds field = BoardManager::Field2DCollider()->WorldBounds();
         EXPECT_GE(Camera::Main()->WorldToViewport(field.Min()).x, -1e-4f);
         EXPECT_LE(Camera::Main()->WorldToViewport(field.Max()).x, 1 + 1e-4f);
 
-        BoardManager::ChangeCamera(1, true, false); // from behind a goal: the other one comes into sight
+        BoardCameras::ChangeCamera(1, true, false); // from behind a goal: the other one comes into sight
         const Vector3 otherGoal = Camera::Main()->WorldToViewport({field.Max().x, field.center.y, field.center.z});
         ASSERT_LT(otherGoal.y, 1);
         EXPECT_LT(otherGoal.z, Camera::Main()->FarPlane);
@@ -131,7 +132,7 @@ TEST_F(CameraTests, AnImageShowsWhatStandsAboveTheBar)
     const float bar = Scene2d::BottomBarHeight();
     const float seen = float(Screen::Height()) - bar;
     for (const VDCamera& preset : {VDCamera{0, false, false}, VDCamera{3, false, false}, VDCamera{0, true, false}}) {
-        BoardManager::ChangeCamera(preset.cameraIndex, preset.perspective, preset.reverse);
+        BoardCameras::ChangeCamera(preset.cameraIndex, preset.perspective, preset.reverse);
         const Camera& main = *Camera::Main();
         const float minimum = preset.GetCurrentCameraMinimumAspectRatio();
         const Camera* camera = PresetCameras(preset).GetThumbCamera(true, 0, minimum + 0.2f);
@@ -165,8 +166,8 @@ TEST_F(CameraTests, ANarrowImageStillShowsTheBoardsWidth)
     const Camera* upright = PresetCameras(preset).GetThumbCamera(true, 1, 1 / 1.6f);
     EXPECT_NEAR(upright->Aspect(), 1 / 1.6f, 1e-4f);
     EXPECT_LT(std::fabs(upright->Object()->Up().y), 1e-3f) << "lies on its side";
-    EXPECT_EQ(BoardManager::override2DFaceCamera, upright);
-    BoardManager::override2DFaceCamera = nullptr;
+    EXPECT_EQ(BoardCameras::override2DFaceCamera, upright);
+    BoardCameras::override2DFaceCamera = nullptr;
 }
 
 TEST_F(CameraTests, PredefinedCamerasStandInWhenFittedOnesAreOff)
@@ -184,11 +185,11 @@ TEST_F(CameraTests, PredefinedCamerasStandInWhenFittedOnesAreOff)
     const auto player = Player(Current(), 0);
     player->SetNormPosition({0.4f, 0.4f}, true);
     for (const int preset : {0, 1, 3}) {
-        BoardManager::ChangeCamera(preset, false, false);
+        BoardCameras::ChangeCamera(preset, false, false);
         const Camera* camera = PresetCameras(Current().m_Camera).GetThumbCamera(true, 1);
         EXPECT_NEAR(Vector3::Angle(player->m_AssociatedGameObject->Up(), camera->Object()->Up()), 0, 0.1f) << preset;
     }
-    BoardManager::override2DFaceCamera = nullptr;
+    BoardCameras::override2DFaceCamera = nullptr;
     PresetCameras::USE_DYNAMIC_EXPORT_CAM.reset();
 }
 

@@ -2,8 +2,8 @@
 #include "board/FieldViewObjectTextures.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "engine/Picture.h"
-#include "project/BoardManager.h"
 #include "scene2d/field/FieldLines.h"
+#include "shell/Sports.h"
 
 #include <gtest/gtest.h>
 
@@ -47,7 +47,7 @@ TEST(Fields, EveryDrawingOfEverySportHasSomethingToShow)
 
 TEST(Fields, NoLinesAreLostOnARink)
 {
-    BoardManager::m_CurrentSport = BoardManager::SPORTID::INLINE_HOCKEY;
+    Sports::m_CurrentSport = Sports::SPORTID::INLINE_HOCKEY;
     const auto lines = [](FieldTexture texture) { return FieldModel::GetDefaultLineColor(texture, false); };
     for (const FieldTexture white : {FieldTexture::CIRCLE, FieldTexture::X5, FieldTexture::RINKHOCKEY})
         EXPECT_LT(lines(white).Brightness(), 0.3f) << int(white);
@@ -86,7 +86,7 @@ TEST(Fields, UsersDefaultColors)
 
 TEST(Fields, CourtsInHallsHaveColorsOfTheirOwn)
 {
-    BoardManager::m_CurrentSport = BoardManager::SPORTID::BASKETBALL;
+    Sports::m_CurrentSport = Sports::SPORTID::BASKETBALL;
     using Defaults = UserDefinedDefaultSurfaceAndLineColor;
     const auto plain = [](Color color) { return SURFACE_COLOR_SHADER::ConvertFromSolidColor(color); };
     FieldModel field;

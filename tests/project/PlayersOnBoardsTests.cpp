@@ -1,3 +1,4 @@
+#include "board/EditingMode.h"
 #include "board/TeamModelSort.h"
 #include "engine/Renderer.h"
 #include "project/ProjectFixture.h"
@@ -8,7 +9,7 @@
 namespace {
 
 using OBJECT_TYPE = ObjectModel::OBJECT_TYPE;
-using STATE = BoardManager::BOARDMANAGER_STATE;
+using STATE = EditingMode::BOARDMANAGER_STATE;
 
 class PlayersOnBoardsTests : public ProjectFixture
 {
@@ -16,7 +17,7 @@ protected:
     /// On every board, each view belongs to the player at its place.
     static void ExpectViewsInStep(const TeamModel& team, bool first)
     {
-        for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
             for (const auto& board : *boards) {
                 const auto& views = board->TeamViewOf(first).m_PlayerViewList;
                 ASSERT_EQ(views.size(), team.m_PlayerModelList.size());
@@ -28,10 +29,10 @@ protected:
 
 TEST_F(PlayersOnBoardsTests, JoinAndLeaveOnEveryBoard)
 {
-    TeamModel& team = *BoardManager::m_CurrentTeam2Model;
+    TeamModel& team = *OpenProject::m_CurrentTeam2Model;
     const size_t count = team.m_PlayerModelList.size();
     const auto player = std::make_shared<PlayerModel>();
-    player->Initialize("77", "Late Comer", BoardManager::m_CurrentTeam2Model);
+    player->Initialize("77", "Late Comer", OpenProject::m_CurrentTeam2Model);
     BoardManager::AddNewPlayerModelToProject(player, team, false);
     ExpectViewsInStep(team, false);
     EXPECT_EQ(team.m_PlayerModelList.size(), count + 1);
@@ -51,7 +52,7 @@ TEST_F(PlayersOnBoardsTests, JoinAndLeaveOnEveryBoard)
 
 TEST_F(PlayersOnBoardsTests, TwoPlayersChangePlacesWithAllThatHangsOnThem)
 {
-    const auto& players = BoardManager::m_CurrentTeam1Model->m_PlayerModelList;
+    const auto& players = OpenProject::m_CurrentTeam1Model->m_PlayerModelList;
     const auto a = players[1];
     const auto b = players[4];
     const auto c = players[6];
@@ -65,7 +66,7 @@ TEST_F(PlayersOnBoardsTests, TwoPlayersChangePlacesWithAllThatHangsOnThem)
     BoardManager::ReplacePlayers({a, b, c}, true, true);
     EXPECT_TRUE(Player(board, 1)->m_InField);
     BoardManager::ReplacePlayers({a, b}, true, true);
-    ExpectViewsInStep(*BoardManager::m_CurrentTeam1Model, true);
+    ExpectViewsInStep(*OpenProject::m_CurrentTeam1Model, true);
     EXPECT_FALSE(Player(board, 1)->m_InField);
     EXPECT_EQ(Player(board, 4)->NormPosition(), (Vector2{0.3f, 0.3f}));
     EXPECT_EQ(Player(board, 1)->badges.goalCount, 3) << "they are the scorer's";
@@ -83,19 +84,19 @@ TEST_F(PlayersOnBoardsTests, TwoPlayersChangePlacesWithAllThatHangsOnThem)
 TEST_F(PlayersOnBoardsTests, TapsPutPlayersAndTextsOnTheField)
 {
     BoardView& board = Current();
-    BoardManager::ChangeMode(STATE::FAST_MODE2);
+    EditingMode::ChangeMode(STATE::FAST_MODE2);
     BoardManager::FastMode_AddPlayer(1, 2);
-    const int first = BoardManager::m_CurrentTeam2Model->m_TeamSort[0];
+    const int first = OpenProject::m_CurrentTeam2Model->m_TeamSort[0];
     EXPECT_EQ(board.m_TeamView2.m_PlayerViewList[first]->Position().XY(), (Vector2{1, 2}));
     for (const auto& player : board.m_TeamView2.m_PlayerViewList)
         player->m_InField = true;
     BoardManager::FastMode_AddPlayer(3, 3);
 
-    BoardManager::ChangeMode(STATE::TEXT_MODE);
+    EditingMode::ChangeMode(STATE::TEXT_MODE);
     BoardManager::TextMode_AddText(2, 1);
     board.m_TextObjects.textList[0]->SetText("Drop"); // an empty one would go
     BoardManager::AddText("Press");
-    EXPECT_EQ(BoardManager::m_BoardManagerState, STATE::MOVE_MODE);
+    EXPECT_EQ(EditingMode::m_BoardManagerState, STATE::MOVE_MODE);
     ASSERT_EQ(board.m_TextObjects.textList.size(), 2u);
     EXPECT_EQ(board.m_TextObjects.textList[0]->Position().XY(), (Vector2{2, 1}));
     EXPECT_EQ(board.m_TextObjects.textList[1]->properties.text, "Press");
@@ -104,7 +105,7 @@ TEST_F(PlayersOnBoardsTests, TapsPutPlayersAndTextsOnTheField)
 TEST_F(PlayersOnBoardsTests, ATeamsPlacesGoFromBoardToBoard)
 {
     Player(Current(), 0)->SetNormPosition({0.1f, 0.2f}, true);
-    const auto source = BoardManager::m_CurrentBoardView;
+    const auto source = OpenProject::m_CurrentBoardView;
     BoardManager::SelectBoard(0);
     Player(Current(), 1)->SetNormPosition({0.5f, 0.5f}, true);
     BoardManager::ApplyTeamToBoard(*source, true);
@@ -129,7 +130,7 @@ TEST_F(PlayersOnBoardsTests, GoalModelsStandWhereTheFieldHasGoals)
 {
     FieldModel& field = Current().m_FieldModel;
     const auto showsGoals = [&field] {
-        BoardManager::RefreshPespectiveGoals(field, false);
+        BoardLooks::RefreshPespectiveGoals(field, false);
         return FieldController::GetPerspectiveGoals()[0]->IsActive();
     };
     const auto colorOfGoal = [] {
@@ -155,8 +156,8 @@ TEST_F(PlayersOnBoardsTests, GoalModelsStandWhereTheFieldHasGoals)
 TEST_F(PlayersOnBoardsTests, TagsOfAllBoardsAreGatheredOnce)
 {
     Board(0)->m_ActiveTaxonomyIndexesForProvider = {{"z", {3, 5}}};
-    BoardManager::m_AnimationBoardViewList[1]->m_ActiveTaxonomyIndexesForProvider = {{"z", {5, 7}}, {"a", {1}}};
-    EXPECT_EQ(BoardManager::GetProjectAggregatedTaxonomiesList(), (Taxonomies{{"z", {3, 5, 7}}, {"a", {1}}}));
+    OpenProject::m_AnimationBoardViewList[1]->m_ActiveTaxonomyIndexesForProvider = {{"z", {5, 7}}, {"a", {1}}};
+    EXPECT_EQ(OpenProject::GetProjectAggregatedTaxonomiesList(), (Taxonomies{{"z", {3, 5, 7}}, {"a", {1}}}));
 }
 
 } // namespace

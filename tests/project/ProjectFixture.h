@@ -1,9 +1,11 @@
 #pragma once
 
+#include "board/OpenProject.h"
 #include "board/RegularBoardView.h"
 #include "engine/Scene.h"
 #include "project/BoardManager.h"
 #include "project/BoardScene.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/GameObjectManager.h"
 #include "scene2d/Scene2d.h"
 #include "shell/UserSettings.h"
@@ -29,8 +31,8 @@ protected:
         Scene::Clear();
     }
 
-    static BoardView& Current() { return *BoardManager::m_CurrentBoardView; }
-    static std::shared_ptr<BoardView> Board(int index) { return BoardManager::m_BoardViewList.at(index); }
+    static BoardView& Current() { return *OpenProject::m_CurrentBoardView; }
+    static std::shared_ptr<BoardView> Board(int index) { return OpenProject::m_BoardViewList.at(index); }
     static std::shared_ptr<PlayerView> Player(const BoardView& board, int index)
     {
         return board.m_TeamView1.m_PlayerViewList.at(index);
@@ -38,14 +40,14 @@ protected:
     static std::shared_ptr<ItemView> AddItem(ObjectModel::OBJECT_TYPE type, Vector2 place = {0.5f, 0.5f})
     {
         const auto item = Current().m_TrainningItems.AddNewItem(std::make_shared<ObjectModel>(type));
-        BoardManager::SuitToCamera(*item);
+        BoardLooks::SuitToCamera(*item);
         item->SetNormPosition(place, true);
         return item;
     }
     static std::vector<QString> Names()
     {
         std::vector<QString> names;
-        for (const auto& board : BoardManager::m_BoardViewList)
+        for (const auto& board : OpenProject::m_BoardViewList)
             names.push_back(board->m_BoardName);
         return names;
     }

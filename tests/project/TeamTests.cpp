@@ -2,7 +2,7 @@
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
 #include "engine/Preferences.h"
-#include "project/BoardManager.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
 
 #include <gtest/gtest.h>
@@ -14,7 +14,7 @@ using LineupEnum = PlayerModel::LineupEnum;
 using SHOW_NAME = TeamModel::SHOW_NAME;
 using SHOW_NUMBER = TeamModel::SHOW_NUMBER;
 using SORTING = TeamModel::SORTING;
-using SPORTID = BoardManager::SPORTID;
+using SPORTID = Sports::SPORTID;
 
 struct Entry
 {
@@ -41,7 +41,7 @@ class Teams : public testing::Test
 {
 protected:
     void SetUp() override { QuendaManager::Initialize(0); }
-    void TearDown() override { BoardManager::m_CurrentSport = SPORTID::SOCCER; }
+    void TearDown() override { Sports::m_CurrentSport = SPORTID::SOCCER; }
 };
 
 TEST_F(Teams, SampleTeamsOfEverySport)
@@ -61,8 +61,8 @@ TEST_F(Teams, SampleTeamsOfEverySport)
                               {SPORTID::INLINE_HOCKEY, 18, 6, false}, {SPORTID::RUGBY, 23, 15, false},
                               {SPORTID::VOLLEY, 18, 6, false}};
     for (const Expected& expected : table) {
-        BoardManager::m_CurrentSport = expected.sport;
-        SCOPED_TRACE(BoardManager::NameOf(expected.sport).toStdString());
+        Sports::m_CurrentSport = expected.sport;
+        SCOPED_TRACE(Sports::NameOf(expected.sport).toStdString());
         for (const bool first : {true, false}) {
             const auto team = TeamModel::GenerateDummyTeam(first);
             const auto& players = team->m_PlayerModelList;
@@ -79,7 +79,7 @@ TEST_F(Teams, SampleTeamsOfEverySport)
             EXPECT_LT(players.front()->m_Position, SportsPositions::SPORTS_POSITIONS(expected.sport).size());
         }
     }
-    BoardManager::m_CurrentSport = SPORTID::SOCCER;
+    Sports::m_CurrentSport = SPORTID::SOCCER;
     EXPECT_EQ(TeamModel::GenerateDummyTeam(true)->m_TeamSortString, "0;3;4;1;2;5;7;6;9;8;10;11;14;15;12;13;16;17;18;");
 }
 
@@ -161,15 +161,15 @@ TEST_F(Teams, AbbreviationsBelongToSportPositionAndLanguage)
         {SPORTID::SOCCER, 3, "DM"}, {SPORTID::BASKETBALL, 3, "PF"}, {SPORTID::BASKETBALL, 5, "HC"},
         {SPORTID::FUTSAL, 3, "P"},  {SPORTID::VOLLEY, 2, "MB"},     {SPORTID::RUGBY, 6, "SH"}};
     for (const auto& [sport, position, abbreviation] : table) {
-        BoardManager::m_CurrentSport = sport;
+        Sports::m_CurrentSport = sport;
         EXPECT_EQ(PlayerModel::GetPositionAbbreviation(position), abbreviation);
     }
 
-    BoardManager::m_CurrentSport = SPORTID::BASKETBALL;
+    Sports::m_CurrentSport = SPORTID::BASKETBALL;
     PlayerModel::SetPositionAbbreviation(3, "PF!");
     EXPECT_EQ(PlayerModel::GetPositionAbbreviation(3), "PF!");
     EXPECT_EQ(Preferences::String("ABB_3_3_" + QuendaManager::GetCurrentLanguageCode()), "PF!");
-    BoardManager::m_CurrentSport = SPORTID::SOCCER;
+    Sports::m_CurrentSport = SPORTID::SOCCER;
     EXPECT_EQ(PlayerModel::GetPositionAbbreviation(3), "DM");
     EXPECT_EQ(PlayerModel::GetPositionAbbreviation(-1), "");
 }
@@ -179,8 +179,8 @@ TEST_F(Teams, EveryPositionOfEverySportHasAnAbbreviation)
     for (int sport = 0; sport < static_cast<int>(SPORTID::NUM_OF_SPORTS); ++sport)
         for (const QString& language : QuendaManager::availableLanguages()) {
             QuendaManager::SetLanguage(language);
-            BoardManager::m_CurrentSport = static_cast<SPORTID>(sport);
-            for (int position = 0; position < SportsPositions::SPORTS_POSITIONS(BoardManager::m_CurrentSport).size();
+            Sports::m_CurrentSport = static_cast<SPORTID>(sport);
+            for (int position = 0; position < SportsPositions::SPORTS_POSITIONS(Sports::m_CurrentSport).size();
                  ++position)
                 EXPECT_NE(PlayerModel::GetPositionAbbreviation(position), "")
                     << sport << " " << position << " " << language.toStdString();

@@ -1,8 +1,10 @@
 #include "board/AnimatedBoardView.h"
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
-#include "project/Main.h"
+#include "project/BoardThumbnails.h"
 #include "project/ProjectFixture.h"
+#include "shell/ProgramRun.h"
+#include "ui/ActivityCount.h"
 
 #include <QDir>
 #include <QTemporaryDir>
@@ -12,7 +14,7 @@ namespace {
 class ThumbnailTests : public ProjectFixture
 {
 protected:
-    ThumbnailTests() { Main::Instance = shell; }
+    ThumbnailTests() { ProgramRun::Instance = shell; }
 
     Component* shell = SceneObject::Create("Main")->Add<Component>(); ///< long tasks run on it
 };
@@ -20,7 +22,7 @@ protected:
 TEST_F(ThumbnailTests, ABoardThatIsNotOnShowLeavesTheOneThatIs)
 {
     BoardManager::SelectAnimationBoard(1);
-    auto& shown = *BoardManager::GetCurrentBoardAsAnimated();
+    auto& shown = *OpenProject::GetCurrentBoardAsAnimated();
     shown.AddFrameFromFile(std::make_shared<AnimatedBoardFrameModel>());
     shown.SetNumberOfFramesFromFile(2);
     shown.SelectFrame(1);
@@ -32,24 +34,24 @@ TEST_F(ThumbnailTests, ABoardThatIsNotOnShowLeavesTheOneThatIs)
     EXPECT_EQ(Board(1)->m_ThumbnailImage->Height(), 160);
     EXPECT_EQ(&Current(), &shown);
     EXPECT_EQ(shown.m_CurrentFrame, 1);
-    EXPECT_EQ(BoardManager::lastGlobalCamera, shown.m_Camera);
+    EXPECT_EQ(OpenProject::lastGlobalCamera, shown.m_Camera);
 }
 
 TEST_F(ThumbnailTests, AllAreMadeBeforeABoardIsShown)
 {
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
         for (const auto& board : *boards)
             board->m_ThumbnailImage.reset();
-    const auto last = BoardManager::m_AnimationBoardViewList[1];
-    BoardManager::GenerateAllThumbnailsAndSelectBoard(last);
-    EXPECT_TRUE(BoardManager::holdThumb);
-    EXPECT_TRUE(BoardManager::ShowingActivity());
-    for (int i = 0; i < 10 && BoardManager::holdThumb; ++i)
+    const auto last = OpenProject::m_AnimationBoardViewList[1];
+    BoardThumbnails::GenerateAllThumbnailsAndSelectBoard(last);
+    EXPECT_TRUE(BoardThumbnails::holdThumb);
+    EXPECT_TRUE(ActivityCount::ShowingActivity());
+    for (int i = 0; i < 10 && BoardThumbnails::holdThumb; ++i)
         MainLoop::StepFrame();
-    EXPECT_FALSE(BoardManager::holdThumb);
-    EXPECT_FALSE(BoardManager::ShowingActivity());
-    EXPECT_EQ(BoardManager::m_CurrentBoardView, last);
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+    EXPECT_FALSE(BoardThumbnails::holdThumb);
+    EXPECT_FALSE(ActivityCount::ShowingActivity());
+    EXPECT_EQ(OpenProject::m_CurrentBoardView, last);
+    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
         for (const auto& board : *boards)
             EXPECT_TRUE(board->m_ThumbnailImage) << qPrintable(board->m_BoardName);
 }
@@ -66,15 +68,15 @@ TEST_F(ThumbnailTests, ImagesHaveTheSizeAskedForOrTheUsual)
     };
     for (const Case& c : {Case{-1, 600, 512, 320, true}, Case{300, 200, 300, 200, true}, Case{64, 64, 64, 64, false}}) {
         std::shared_ptr<Picture> image;
-        shell->StartTask(BoardManager::GenerateBoardImage(
-            BoardManager::m_AnimationBoardViewList[1], c.width, c.height,
+        shell->StartTask(BoardThumbnails::GenerateBoardImage(
+            OpenProject::m_AnimationBoardViewList[1], c.width, c.height,
             [&image](std::shared_ptr<Picture> made) { image = std::move(made); }, c.returns));
         for (int i = 0; i < 3 && !image; ++i)
             MainLoop::StepFrame();
         ASSERT_TRUE(image);
         EXPECT_EQ(image->Width(), c.expectedWidth);
         EXPECT_EQ(image->Height(), c.expectedHeight);
-        EXPECT_EQ(BoardManager::m_CurrentBoardView == Board(1), c.returns);
+        EXPECT_EQ(OpenProject::m_CurrentBoardView == Board(1), c.returns);
     }
 }
 
@@ -84,7 +86,7 @@ TEST_F(ThumbnailTests, GoToAFileWhateverTheBoardIsCalled)
     const QString before = QDir::currentPath();
     QDir::setCurrent(folder.path());
     Board(1)->m_BoardName = "../4/4/2";
-    BoardManager::SaveThumbToFile(Board(1), " A");
+    BoardThumbnails::SaveThumbToFile(Board(1), " A");
     QDir::setCurrent(before);
     EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden), QStringList(".._4_4_2 A.png"));
 }

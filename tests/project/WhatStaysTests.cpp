@@ -6,7 +6,9 @@
 #include "engine/Camera.h"
 #include "engine/Storage.h"
 #include "project/ProjectFixture.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/FileNames.h"
 
 #include <QTemporaryDir>
 
@@ -80,7 +82,7 @@ TEST_F(WhatStays, LocksVideosAnglesAndPoses)
     Current().m_VideoList = std::make_shared<YoutubeVideoList>();
     Current().m_VideoList->list.push_back({"abc", "Corner", "", 0});
 
-    OneBoard board = BoardManager::m_CurrentBoardView;
+    OneBoard board = OpenProject::m_CurrentBoardView;
     const struct
     {
         const char* what;
@@ -125,12 +127,12 @@ TEST_F(WhatStays, LocksVideosAnglesAndPoses)
 TEST_F(WhatStays, HowWhoeverComesOnLaterFacesIfHeIsThereBefore)
 {
     BoardManager::SelectAnimationBoard(0);
-    BoardManager::GetCurrentBoardAsAnimated()->NextFrame(true);
+    OpenProject::GetCurrentBoardAsAnimated()->NextFrame(true);
     for (const TeamView* team : {&Current().m_TeamView1, &Current().m_TeamView2}) {
         team->m_PlayerViewList[0]->SetNormPosition({0.2f, 0.5f}, true);
         team->m_PlayerViewList[0]->m_ShowPlayerBodyOrientation = true;
     }
-    const OneBoard opened = Reopened(BoardManager::m_CurrentBoardView);
+    const OneBoard opened = Reopened(OpenProject::m_CurrentBoardView);
     EXPECT_EQ(AngleOf(*opened->m_TeamView1.m_PlayerViewList[0]), 90);
     EXPECT_EQ(AngleOf(*opened->m_TeamView2.m_PlayerViewList[0]), 270);
 }
@@ -155,12 +157,12 @@ TEST_F(WhatStays, NamesThatACoachGave)
     for (const char* given : {"Board A", "BOARD 2B", "Boards 3", "BOARD", "BOARD2", "Press"}) {
         BoardManager::SelectBoard(0);
         Current().m_BoardName = given;
-        EXPECT_EQ(Animated(BoardManager::m_CurrentBoardView)->m_BoardName, given);
+        EXPECT_EQ(Animated(OpenProject::m_CurrentBoardView)->m_BoardName, given);
     }
     for (const char* given : {"BOARD 7", "Board 12", "BOARD 1234"}) {
         BoardManager::SelectBoard(0);
         Current().m_BoardName = given;
-        EXPECT_TRUE(Animated(BoardManager::m_CurrentBoardView)->m_BoardName.startsWith("ANIMATION ")) << given;
+        EXPECT_TRUE(Animated(OpenProject::m_CurrentBoardView)->m_BoardName.startsWith("ANIMATION ")) << given;
     }
 }
 
@@ -172,13 +174,13 @@ TEST_F(WhatStays, AMirroredHalfStaysInView)
             for (const auto& [isTilted, isReverse] : {std::pair(false, false), {true, false}, {true, true}}) {
                 SCOPED_TRACE(testing::Message() << preset << isTilted << isReverse << (isAnimated ? " animated" : ""));
                 isAnimated ? BoardManager::SelectAnimationBoard(0) : BoardManager::SelectBoard(0);
-                BoardManager::ChangeCamera(preset, isTilted, isReverse);
+                BoardCameras::ChangeCamera(preset, isTilted, isReverse);
                 const bool isRight = preset == 3 || preset == 4;
                 const auto player = Player(Current(), 0);
                 player->SetNormPosition({isRight ? 0.75f : 0.25f, 0.5f}, true);
                 const auto text = AddText(90);
                 Current().m_Board3DCameraInfo = {30, 40, 50, {1, 2, 3}};
-                const OneBoard board = Mirrored(BoardManager::m_CurrentBoardView);
+                const OneBoard board = Mirrored(OpenProject::m_CurrentBoardView);
                 isAnimated ? void(BoardManager::SelectAnimationBoard(board)) : void(BoardManager::SelectBoard(board));
                 EXPECT_EQ(board->m_Camera, (VDCamera{mirrored, isTilted, isReverse}));
                 EXPECT_FLOAT_EQ(board->m_Board3DCameraInfo->yaw, 210);
@@ -204,7 +206,7 @@ TEST_F(WhatStays, TheAngleOfAGoalInTheMirror)
 TEST_F(WhatStays, CopiesStandInTheKeyFramesOfTheirSource)
 {
     BoardManager::SelectAnimationBoard(0);
-    AnimatedBoardView& board = *BoardManager::GetCurrentBoardAsAnimated();
+    AnimatedBoardView& board = *OpenProject::GetCurrentBoardAsAnimated();
     board.NextFrame(true);
     board.NextFrame(true);
     board.SelectFrame(1);
@@ -218,7 +220,7 @@ TEST_F(WhatStays, CopiesStandInTheKeyFramesOfTheirSource)
 TEST_F(WhatStays, MirroredTextsGoAlongTheirPaths)
 {
     BoardManager::SelectAnimationBoard(0);
-    const auto board = BoardManager::GetCurrentBoardAsAnimated();
+    const auto board = OpenProject::GetCurrentBoardAsAnimated();
     const auto text = AddText(0);
     text->SetMovable(true);
     board->NextFrame(true);
@@ -239,7 +241,7 @@ TEST_F(WhatStays, MirroredTextsGoAlongTheirPaths)
 TEST_F(WhatStays, NothingOfATextThatIsGone)
 {
     BoardManager::SelectAnimationBoard(0);
-    const auto board = BoardManager::GetCurrentBoardAsAnimated();
+    const auto board = OpenProject::GetCurrentBoardAsAnimated();
     const auto text = AddText(0);
     text->SetMovable(true);
     board->NextFrame(true);

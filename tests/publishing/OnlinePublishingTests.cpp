@@ -73,7 +73,7 @@ TEST_F(OnlinePublishingTests, TheSignalNamesTheSite)
                  {"club", "", "&domain=club&full_url=&sport=0"},
                  {"", "https://drills.example/a b",
                   "&overdomain=https%3A%2F%2Fdrills.example%2Fa+b&domain=%22%22&full_url=drills.example&sport=0"}};
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
         for (const std::shared_ptr<BoardView>& board : *boards)
             board->m_TrainningItems.m_ObjectList.clear(); // there is less to send then
     for (const auto& [subdomain, overrideDomain, query] : cases) {

@@ -45,9 +45,9 @@ protected:
     {
         const QString path = FileManagerSettings::GetApplicationProjectsPath() + entry->fullRelativePath;
         ASSERT_TRUE(FileSaveManager::SaveBoards(path));
-        BoardManager::m_CurrentBoardFile = path;
+        OpenProject::m_CurrentBoardFile = path;
         OpenFile::stamp = OpenFile::StampOf(path);
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
     }
     /// As its card in the browser has it.
     ProjectActions Session() const
@@ -94,7 +94,7 @@ TEST_F(ServerPublishingTests, EachBoardBecomesAPageWithItsFiles)
     EXPECT_TRUE(outcome->thumbTexture);
     EXPECT_EQ(published.begin["title"], "Tuesday");
     EXPECT_EQ(published.begin["extra"][2]["value"], "session");
-    EXPECT_EQ(server.projects.begin()->second.content, Storage::Read(BoardManager::m_CurrentBoardFile));
+    EXPECT_EQ(server.projects.begin()->second.content, Storage::Read(OpenProject::m_CurrentBoardFile));
 
     ASSERT_EQ(published.pages.size(), 3u);
     EXPECT_EQ(published.pages[0].data["title"], "Press");
@@ -107,7 +107,7 @@ TEST_F(ServerPublishingTests, EachBoardBecomesAPageWithItsFiles)
     // What is there already is not sent again, nor where a card keeps times in steps of two seconds.
     server.requests.clear();
     const QDateTime kept = entry->localCopy->modifiedDate.addSecs(2);
-    ASSERT_TRUE(Storage::SetLastChange(BoardManager::m_CurrentBoardFile, kept));
+    ASSERT_TRUE(Storage::SetLastChange(OpenProject::m_CurrentBoardFile, kept));
     entry->note->here = {entry->localCopy->size, kept};
     entry->publishingId = id;
     EXPECT_EQ(Publish()->result, Result::SUCCESS);
@@ -119,7 +119,7 @@ TEST_F(ServerPublishingTests, EachBoardBecomesAPageWithItsFiles)
 
 TEST_F(ServerPublishingTests, AnEmptyProjectHasADocumentAndNoPages)
 {
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
         for (const std::shared_ptr<BoardView>& board : *boards)
             board->m_TrainningItems.m_ObjectList.clear();
     EXPECT_EQ(Publish()->result, Result::SUCCESS);
@@ -130,9 +130,9 @@ TEST_F(ServerPublishingTests, AnEmptyProjectHasADocumentAndNoPages)
     Board(2)
         ->m_TextObjects.AddNewText(std::make_shared<ObjectModel>(ObjectModel::OBJECT_TYPE::TEXT))
         ->SetNormPosition({0.5f, 0.5f}, true);
-    const std::shared_ptr<BoardView> lineUp = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> lineUp = OpenProject::m_CurrentBoardView;
     lineUp->m_VideoList->list = {{"aaaaaaaaaaa", "Warm-up", {}, 0}};
-    BoardManager::SelectAnimationBoard(BoardManager::m_AnimationBoardViewList.at(1));
+    BoardManager::SelectAnimationBoard(OpenProject::m_AnimationBoardViewList.at(1));
     AnimatedBoardManager::NextFrame(true);
     Current().m_TeamView1.m_PlayerViewList[0]->DropPlayerInField(true, 1.0f, 1.0f, false);
     AnimatedBoardManager::SelectFrame(0);
@@ -251,8 +251,8 @@ TEST_F(ServerPublishingTests, ThePagesShowTheProjectThatGoesWithThem)
         message->OkButtonClicked();
     };
     Current().m_BoardName = "Changed";
-    BoardManager::SetEdited(true);
-    const QString path = BoardManager::m_CurrentBoardFile;
+    OpenProject::SetEdited(true);
+    const QString path = OpenProject::m_CurrentBoardFile;
     const std::optional<QByteArray> saved = Storage::Read(path);
     session.Publish();
     message->CancelButtonClicked();
@@ -263,9 +263,9 @@ TEST_F(ServerPublishingTests, ThePagesShowTheProjectThatGoesWithThem)
     ASSERT_EQ(server.publishings.size(), 1u);
     EXPECT_EQ(server.publishings.begin()->second.pages.at(1).data["title"], "Changed");
     EXPECT_TRUE(server.Find("Session.pej2")->content == saved);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     session.Publish();
     message->YesButtonClicked();
     ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::Get<RepositoryPostInputDialog>()->IsShown(); }));
@@ -277,7 +277,7 @@ TEST_F(ServerPublishingTests, ThePagesShowTheProjectThatGoesWithThem)
     ASSERT_TRUE(Storage::SetLastChange(path, QDateTime::currentDateTimeUtc().addSecs(5)));
     Current().m_BoardName = "Changed";
     session.entry->localCopy = SyncEntry::FileEntry::FromFileInfo(QFileInfo(path)); // as the browser looks
-    BoardManager::SetEdited(true);
+    OpenProject::SetEdited(true);
     session.Publish();
     message->NoButtonClicked();
     DialogController::Get<RepositoryPostInputDialog>()->OkButtonClicked();
@@ -285,7 +285,7 @@ TEST_F(ServerPublishingTests, ThePagesShowTheProjectThatGoesWithThem)
     EXPECT_EQ(message->property("dialogText"), QuendaManager::GetOwnText("savedElsewhere").arg("Session"));
     message->OkButtonClicked();
     EXPECT_EQ(Current().m_BoardName, "Changed") << "which opening the other version would drop";
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     session.Publish();
     publish();
     EXPECT_EQ(server.publishings.begin()->second.pages.at(1).data["title"], "By another window");

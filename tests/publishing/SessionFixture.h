@@ -1,6 +1,7 @@
 #pragma once
 
 #include "animation2d/AnimatedBoardManager.h"
+#include "board/CurrentAnimation.h"
 #include "engine/WebRequest.h"
 #include "export/BoardExportManager.h"
 #include "project/ProjectFixture.h"
@@ -30,7 +31,7 @@ protected:
         AnimatedBoardManager::NextFrame(true);
         AnimatedBoardManager::NextFrame(true);
         AnimatedBoardManager::SelectFrame(1);
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
     }
 
     /// However it ended.
@@ -39,8 +40,8 @@ protected:
         EXPECT_FALSE(ActivityIndicator::IsShown());
         EXPECT_FALSE(BoardExportManager::IsBusy());
         EXPECT_EQ(Current().m_BoardName, "Line up");
-        EXPECT_EQ(AnimatedBoardManager::GetCurrentAnimatedBoardFrame(), 1);
-        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+        EXPECT_EQ(CurrentAnimation::GetCurrentAnimatedBoardFrame(), 1);
+        EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
         EXPECT_TRUE(QDir(FileManagerSettings::GetApplicationPath() + ".Temp").isEmpty());
     }
 };

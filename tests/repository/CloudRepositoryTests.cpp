@@ -72,7 +72,7 @@ TEST_F(CloudRepositoryTests, WhatWasNotSentWhenASignInExpiredIsStillHers)
         ASSERT_EQ(List(), SYNC_OPERATION_RESULT::SUCCESS);
     };
     signIn("ana");
-    const auto squad = StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, "U15");
+    const auto squad = StoredTeamsManager::AddCopyOfTeamModel(*OpenProject::m_CurrentTeam1Model, "U15");
     ASSERT_TRUE(StoredTeamsManager::SaveFile());
     InStep::End(record);
     record.Expire();

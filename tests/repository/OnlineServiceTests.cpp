@@ -361,12 +361,12 @@ TEST_F(OnlineServiceTests, ASiteLeavesWithoutTheOpenProject)
         ASSERT_TRUE(LumoSettings::AddProfile(club));
         const QString path = club->GetInternalDataLocalPath() + "1/Corner.pej2";
         ASSERT_TRUE(QDir().mkpath(QFileInfo(path).path()) && FileSaveManager::SaveBoards(path));
-        BoardManager::m_CurrentBoardFile = path;
-        BoardManager::SetEdited(false);
+        OpenProject::m_CurrentBoardFile = path;
+        OpenProject::SetEdited(false);
         isReset ? LumoSettings::Reset() : LumoSettings::RemoveProfile(club);
         EXPECT_FALSE(QFile::exists(path));
-        EXPECT_EQ(BoardManager::m_CurrentBoardFile, QString());
-        EXPECT_TRUE(BoardManager::m_CurrentFileEdited) << "the board holds the last copy";
+        EXPECT_EQ(OpenProject::m_CurrentBoardFile, QString());
+        EXPECT_TRUE(OpenProject::m_CurrentFileEdited) << "the board holds the last copy";
     }
 }
 

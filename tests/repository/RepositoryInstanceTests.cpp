@@ -23,6 +23,7 @@
 #include "shell/FileManagerSettings.h"
 #include "shell/OneRun.h"
 #include "shell/RemoteSettingsWrapper.h"
+#include "shell/Sports.h"
 #include "support/Await.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "ui/ActivityIndicator.h"
@@ -94,7 +95,7 @@ protected:
     }
     static std::shared_ptr<TeamModel> SaveSquad(const char* name, const char* shown)
     {
-        const auto team = StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, name);
+        const auto team = StoredTeamsManager::AddCopyOfTeamModel(*OpenProject::m_CurrentTeam1Model, name);
         team->m_TeamName = shown;
         EXPECT_TRUE(StoredTeamsManager::SaveFile());
         return team;
@@ -256,7 +257,7 @@ TEST_F(RepositoryInstanceTests, WhoeverIsChosenToShareWithStaysSoUntilTheServerT
     }
     server.trouble = [](const auto&) { return std::nullopt; };
     ProgramRun::initFinished = true;
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     MenuButtons::CloseWindow();
     ASSERT_TRUE(DialogController::Get<QuitDialog>()->IsShown()) << "asks first";
     DialogController::Get<QuitDialog>()->NoButtonClicked();
@@ -1218,7 +1219,7 @@ TEST_F(RepositoryInstanceTests, ASquadThatIsGoneHereLeavesItsNameToNoOther)
 TEST_F(RepositoryInstanceTests, SavedTeamsTravelAlong)
 {
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    StoredTeamsManager::AddCopyOfTeamModel(*BoardManager::m_CurrentTeam1Model, "Best_A");
+    StoredTeamsManager::AddCopyOfTeamModel(*OpenProject::m_CurrentTeam1Model, "Best_A");
     ASSERT_TRUE(StoredTeamsManager::SaveFile());
     ASSERT_EQ(List(), Sync::SUCCESS);
     EXPECT_EQ(Upload(".Teams/Best_A.teams"), Sync::SUCCESS);
@@ -1263,7 +1264,7 @@ TEST_F(RepositoryInstanceTests, AProjectWhoseServerAnotherWindowRemovesAsksForAN
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
     ASSERT_EQ(List(), Sync::SUCCESS);
     ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
-    BoardManager::m_CurrentBoardFile = Entry("Corner.pej2")->localCopy->fullLocalPath;
+    OpenProject::m_CurrentBoardFile = Entry("Corner.pej2")->localCopy->fullLocalPath;
     EXPECT_TRUE(Takeover::HasFileOfItsOwn());
     InOneRun([this] { Await(RepositoryManager::Instance().RemoveRepository(club)); });
     EXPECT_FALSE(Takeover::HasFileOfItsOwn()) << "no list would show it there";

@@ -9,8 +9,9 @@
 #include "engine/Storage.h"
 #include "files/BoardImportManager.h"
 #include "formations/FormationModel.h"
-#include "project/Main.h"
 #include "project/ProjectFixture.h"
+#include "project/ProjectTasks.h"
+#include "shell/ProgramRun.h"
 #include "teamlibrary/Answer.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teamlibrary/StoringTeams.h"
@@ -63,7 +64,7 @@ private:
     };
 
     // ---- What is there, as text
-    static TeamModel& Home() { return *BoardManager::m_CurrentTeam1Model; }
+    static TeamModel& Home() { return *OpenProject::m_CurrentTeam1Model; }
     static QString TextOf(const PlayerModel& player)
     {
         return QStringLiteral("%1, %2, position %3, lineup %4, '%5'")
@@ -185,9 +186,9 @@ private:
     // ---- What the coach does
     void Begin()
     {
-        BoardManager::SetEdited(false);
-        BoardManager::NewBoardFile();
-        while (BoardManager::IsProjectBusy())
+        OpenProject::SetEdited(false);
+        ProjectTasks::NewBoardFile();
+        while (ProjectTasks::IsProjectBusy())
             MainLoop::StepFrame();
         m_Matches.clear();
         m_Old.clear();
@@ -202,7 +203,7 @@ private:
     }
     static void Store()
     {
-        StoringTeams::Store(BoardManager::m_CurrentTeam1Model, StoringTeams::Source::PROJECT, "Lions");
+        StoringTeams::Store(OpenProject::m_CurrentTeam1Model, StoringTeams::Source::PROJECT, "Lions");
         while (Answer().endsWith('?'))
             ;
     }
@@ -281,7 +282,7 @@ private:
             ;
         const auto saved = StoredTeamsManager::GetTeamModel("Lions");
         ExpectSquad(*saved);
-        StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(BoardManager::m_CurrentTeam1Model, saved, true);
+        StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(OpenProject::m_CurrentTeam1Model, saved, true);
         ExpectAll();
     }
     void TakeUpFormation(const std::set<QString>& players)
@@ -332,7 +333,7 @@ private:
             playing.insert(on->Player()->m_Name());
         }
         TakeUpFormation(playing);
-        m_Matches.push_back(Noted(BoardManager::m_CurrentBoardView));
+        m_Matches.push_back(Noted(OpenProject::m_CurrentBoardView));
         ExpectAll();
     }
     void KeepCopy()
@@ -340,17 +341,17 @@ private:
         const QString path = Storage::Join(Storage::TemporaryFolder(), QStringLiteral("%1.pej2").arg(m_Old.size()));
         ASSERT_TRUE(FileSaveManager::SaveBoards(path));
         const Match& match = m_Matches[size_t(m_Random.Int(0, int(m_Matches.size())))];
-        const auto boards = BoardManager::Boards(false);
+        const auto boards = OpenProject::Boards(false);
         m_Old.push_back({path, size_t(std::ranges::find(boards, match.board) - boards.begin()), match});
         OpenAgain(path);
     }
     void OpenAgain(const QString& path)
     {
-        const auto before = BoardManager::Boards(false); // without hidden ones, as files have them
-        BoardManager::OpenBoardFile(path, false, -1, QString(), {});
-        while (BoardManager::IsProjectBusy())
+        const auto before = OpenProject::Boards(false); // without hidden ones, as files have them
+        ProjectTasks::OpenBoardFile(path, false, -1, QString(), {});
+        while (ProjectTasks::IsProjectBusy())
             MainLoop::StepFrame();
-        const auto after = BoardManager::Boards(false);
+        const auto after = OpenProject::Boards(false);
         ASSERT_EQ(after.size(), before.size()) << Log();
         for (Match& each : m_Matches)
             each.board = after[size_t(std::ranges::find(before, each.board) - before.begin())];
@@ -414,7 +415,7 @@ private:
 
 TEST_F(Season, EndsAsTheCoachMeantIt)
 {
-    Main::Instance = SceneObject::Create("Main")->Add<Component>();
+    ProgramRun::Instance = SceneObject::Create("Main")->Add<Component>();
     const int seconds = qEnvironmentVariableIntValue("VELDRIN_SECONDS");
     const int first = qEnvironmentVariableIntValue("VELDRIN_SEED");
     QElapsedTimer time;

@@ -1,3 +1,4 @@
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"

@@ -1,8 +1,8 @@
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
-#include "project/Main.h"
 #include "project/ProjectFixture.h"
 #include "shell/OneRun.h"
+#include "shell/ProgramRun.h"
 #include "teamlibrary/Answer.h"
 #include "teamlibrary/LoadTeamsDialogController.h"
 #include "teamlibrary/StoredTeamsManager.h"
@@ -22,7 +22,7 @@ using Team = std::shared_ptr<TeamModel>;
 class SquadsOfProjects : public ProjectFixture
 {
 protected:
-    SquadsOfProjects() { Main::Instance = SceneObject::Create("Main")->Add<Component>(); }
+    SquadsOfProjects() { ProgramRun::Instance = SceneObject::Create("Main")->Add<Component>(); }
 
     static QString AnswerSaving(const Team& team)
     {
@@ -43,7 +43,7 @@ protected:
     /// Tells what that says.
     static QString OpenList()
     {
-        DialogController::OpenLoadTeamsDialog(true, {}, BoardManager::m_CurrentTeam1Model);
+        DialogController::OpenLoadTeamsDialog(true, {}, OpenProject::m_CurrentTeam1Model);
         const QString message = Answer();
         DialogController::Get<LoadTeamsDialogController>()->CancelButtonClicked();
         return message;
@@ -61,14 +61,14 @@ TEST_F(SquadsOfProjects, ReplaceALaterVersionOnlyWhereThatIsSaid)
         });
     };
     const QString usual = "The team Lions is already saved. Replace it?";
-    const Team home = BoardManager::m_CurrentTeam1Model;
+    const Team home = OpenProject::m_CurrentTeam1Model;
     StoringTeams::Store(home, Source::PROJECT, "Lions");
     Answer(); // it was saved
     EXPECT_EQ(AnswerSaving(home), usual);
     saveElsewhere();
     EXPECT_TRUE(AnswerSaving(home).startsWith("The saved team Lions was changed on "));
     EXPECT_EQ(AnswerSaving(home), usual);
-    EXPECT_EQ(AnswerSaving(BoardManager::m_CurrentTeam2Model), usual) << "it has never been the Lions";
+    EXPECT_EQ(AnswerSaving(OpenProject::m_CurrentTeam2Model), usual) << "it has never been the Lions";
 
     StoredTeamsManager::SetDefaultTeam(StoredTeamsManager::GetTeamModel("Lions"), true);
     EXPECT_TRUE(StoredTeamsManager::SaveFile());
@@ -80,7 +80,7 @@ TEST_F(SquadsOfProjects, ReplaceALaterVersionOnlyWhereThatIsSaid)
 /// Other coaches have Lions, too.
 TEST_F(SquadsOfProjects, AreNotTakenForChangedWhereNobodyHasChangedThem)
 {
-    const Team home = BoardManager::m_CurrentTeam1Model;
+    const Team home = OpenProject::m_CurrentTeam1Model;
     StoringTeams::Store(home, Source::PROJECT, "Lions");
     Answer();
     home->savedDate = home->savedDate.value() + 1000;
@@ -94,10 +94,10 @@ TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
     Storage::Write(LibraryPath(), "half");
     EXPECT_EQ(OpenList(), QuendaManager::GetOwnText("teamsUnreadableYet"));
     EXPECT_FALSE(QFile::exists(LibraryPath() + ".unreadable"));
-    StoringTeams::Store(BoardManager::m_CurrentTeam1Model, Source::PROJECT, "Lions");
+    StoringTeams::Store(OpenProject::m_CurrentTeam1Model, Source::PROJECT, "Lions");
     EXPECT_TRUE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
     EXPECT_EQ(Storage::Read(LibraryPath() + ".unreadable"), "half");
-    StoringTeams::Store(BoardManager::m_CurrentTeam2Model, Source::PROJECT, "Wolves");
+    StoringTeams::Store(OpenProject::m_CurrentTeam2Model, Source::PROJECT, "Wolves");
     EXPECT_FALSE(Answer().contains(QuendaManager::GetOwnText("teamsUnreadable")));
 }
 
@@ -111,11 +111,11 @@ TEST_F(SquadsOfProjects, AreSavedOnceTheDiskHasRoomAndSomeoneOpensTheirList)
     Storage::Write(LibraryPath(), "half");
     signal(SIGXFSZ, SIG_IGN);
     leaveRoom(100);
-    StoringTeams::Store(BoardManager::m_CurrentTeam1Model, Source::PROJECT, "Lions");
+    StoringTeams::Store(OpenProject::m_CurrentTeam1Model, Source::PROJECT, "Lions");
     EXPECT_TRUE(Answer().startsWith(notSaved));
     EXPECT_EQ(OpenList(), notSaved);
     leaveRoom(RLIM_INFINITY);
-    DialogController::OpenLoadTeamsDialog(true, {}, BoardManager::m_CurrentTeam1Model);
+    DialogController::OpenLoadTeamsDialog(true, {}, OpenProject::m_CurrentTeam1Model);
     while (!StoredTeamsManager::IsSaved())
         MainLoop::StepFrame();
     EXPECT_EQ(TeamsFile::Read(LibraryPath())->teams.size(), 1u);
@@ -125,7 +125,7 @@ TEST_F(SquadsOfProjects, AreSavedOnceTheDiskHasRoomAndSomeoneOpensTheirList)
 
 TEST_F(SquadsOfProjects, LoseNoNotesToATableUnasked)
 {
-    const Team home = BoardManager::m_CurrentTeam1Model;
+    const Team home = OpenProject::m_CurrentTeam1Model;
     home->m_PlayerModelList[0]->SetName("Ann");
     home->m_PlayerModelList[0]->m_Notes = "fast";
     StoringTeams::Store(home, Source::PROJECT, "Lions");

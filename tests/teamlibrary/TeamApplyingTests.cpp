@@ -21,7 +21,7 @@ protected:
             Home()->m_PlayerModelList[i]->SetName(QString(QChar('A' + i)));
     }
 
-    static const std::shared_ptr<TeamModel>& Home() { return BoardManager::m_CurrentTeam1Model; }
+    static const std::shared_ptr<TeamModel>& Home() { return OpenProject::m_CurrentTeam1Model; }
     /// One letter for each player. Those of the project are the same people.
     static std::shared_ptr<TeamModel> Saved(const QString& names)
     {
@@ -77,7 +77,7 @@ TEST_F(TeamApplying, EveryoneComesOnce)
         std::vector<QUuid> after = Ids();
         after.resize(before.size());
         EXPECT_EQ(after, before) << "lines and trails know them by these";
-        for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+        for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
             for (const auto& board : *boards)
                 EXPECT_EQ(board->m_TeamView1.m_PlayerViewList.size(), Home()->m_PlayerModelList.size());
         Apply("ABC");
@@ -104,8 +104,8 @@ TEST_F(TeamApplying, WhoIsOnAFieldStaysThere)
     EXPECT_EQ(Ids(), (std::vector{before[4], before[5]}));
     EXPECT_EQ(Home()->m_PlayerModelList[1]->m_Number, "2");
     EXPECT_TRUE(Player(*Board(1), 0)->m_InField);
-    EXPECT_TRUE(BoardManager::m_AnimationBoardViewList[1]->m_TeamView1.m_PlayerViewList[1]->m_AddedToAnimation);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_AnimationBoardViewList[1]->m_TeamView1.m_PlayerViewList[1]->m_AddedToAnimation);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(TeamApplying, OnAFieldNextSeasonsSquadStandsWhereItPlays)
@@ -222,7 +222,7 @@ TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
         player.m_Number = test.number;
         player.m_Notes = "fast";
         BoardManager::SelectAnimationBoard(1);
-        for (const auto& board : {Board(1), BoardManager::m_CurrentBoardView}) {
+        for (const auto& board : {Board(1), OpenProject::m_CurrentBoardView}) {
             Player(*board, 0)->SetNormPosition({0.2f, 0.3f}, true);
             Player(*board, 0)->badges = {.goalCount = 2, .yellowCardCount = 1};
         }
@@ -235,7 +235,7 @@ TEST_F(TeamApplying, GoalsAndCardsStayWithThePerson)
         StoredTeamsManager::ApplyTeamModelToCurrentTeamModel(Home(), saved, true);
         EXPECT_EQ(player.m_Name(), test.savedName);
         EXPECT_EQ(player.m_Notes, test.staysHis ? "fast" : "") << "the saved team tells nothing of him";
-        for (const auto& board : {Board(1), BoardManager::m_CurrentBoardView})
+        for (const auto& board : {Board(1), OpenProject::m_CurrentBoardView})
             EXPECT_EQ(Player(*board, 0)->badges.HasBadges(), test.staysHis);
         BoardManager::SelectBoard(1);
     }

@@ -1,10 +1,12 @@
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "engine/Picture.h"
-#include "project/Main.h"
 #include "project/ProjectFixture.h"
 #include "scene2d/tokens/TokenRenderer.h"
+#include "shell/ProgramRun.h"
+#include "shell/Sports.h"
 #include "support/Photo.h"
 #include "teams/roster/RosterRecordDialog.h"
 #include "teams/roster/SubstitutionDialog.h"
@@ -20,9 +22,9 @@ class RosterTests : public ProjectFixture
 protected:
     RosterTests()
     {
-        Main::Instance = SceneObject::Create("Main")->Add<Component>();
+        ProgramRun::Instance = SceneObject::Create("Main")->Add<Component>();
         home->m_LastModified = 0;
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
         DialogController::OpenRosterConfigDialog(true);
     }
 
@@ -56,7 +58,7 @@ protected:
         DialogController::OpenRosterConfigDialog(true);
     }
 
-    const std::shared_ptr<TeamModel> home = BoardManager::m_CurrentTeam1Model;
+    const std::shared_ptr<TeamModel> home = OpenProject::m_CurrentTeam1Model;
 };
 
 TEST_F(RosterTests, ReachTheProjectWithOkOnly)
@@ -79,7 +81,7 @@ TEST_F(RosterTests, ReachTheProjectWithOkOnly)
     Reopen(); // what was cancelled does not come later either
     EXPECT_EQ(first->m_Name(), before);
     EXPECT_EQ(home->m_PlayerModelList.size(), count);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited) << "nothing was changed";
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited) << "nothing was changed";
     EXPECT_EQ(home->m_LastModified, 0);
 
     change();
@@ -87,13 +89,13 @@ TEST_F(RosterTests, ReachTheProjectWithOkOnly)
     EXPECT_EQ(first->m_Name(), "Silva");
     EXPECT_EQ(first->m_Number, "7a");
     EXPECT_EQ(first->bib, Color::Black());
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_GT(home->m_LastModified, 0);
     const PlayerModel& added = *home->m_PlayerModelList.back();
     EXPECT_EQ(added.m_Number, QString::number(count - 1)) << "after the number of rows";
     EXPECT_EQ(added.m_Lineup, LINEUP::NONE);
     EXPECT_EQ(added.m_TeamModel.lock(), home);
-    for (int i = 0; i < int(BoardManager::m_BoardViewList.size()); ++i) {
+    for (int i = 0; i < int(OpenProject::m_BoardViewList.size()); ++i) {
         const auto& views = Board(i)->m_TeamView1.m_PlayerViewList;
         ASSERT_EQ(views.size(), count - 1) << "board " << i;
         for (size_t place = 0; place < views.size(); ++place)
@@ -218,8 +220,8 @@ TEST_F(RosterTests, ChangePlacesOnTheBoardAtOnce)
     EXPECT_FALSE(viewOf(Current(), two[0])->m_InField);
     EXPECT_TRUE(GameObjectManager::IsGameObjectVisible(GameObjectManager::GetGameObjectFromPlayerModel(two[1].get())));
     EXPECT_FALSE(GameObjectManager::IsGameObjectVisible(GameObjectManager::GetGameObjectFromPlayerModel(two[0].get())));
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
-    EXPECT_EQ(BoardManager::m_BoardManagerState, BoardManager::BOARDMANAGER_STATE::MOVE_MODE);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
+    EXPECT_EQ(EditingMode::m_BoardManagerState, EditingMode::BOARDMANAGER_STATE::MOVE_MODE);
 }
 
 TEST_F(RosterTests, ACoachIsDressedAsOneAtOnce)
@@ -231,7 +233,7 @@ TEST_F(RosterTests, ACoachIsDressedAsOneAtOnce)
         return player->m_AssociatedGameObject->FindBelow<TokenRenderer>(true)->Look().color1;
     };
     EXPECT_NE(look(), Color::Black());
-    Row(3).setProperty("position", SportsPositions::COACH_POSITION_FOR_SPORT(BoardManager::m_CurrentSport));
+    Row(3).setProperty("position", SportsPositions::COACH_POSITION_FOR_SPORT(Sports::m_CurrentSport));
     DialogController::OkButtonClicked();
     EXPECT_EQ(look(), Color::Black());
     UserSettings::useDifferentAppearenceForGoalkeeper = true;
@@ -241,11 +243,11 @@ TEST_F(RosterTests, SubstitutionsStayAtTheKeyFrameOnShow)
 {
     DialogController::CancelButtonClicked();
     BoardManager::SelectAnimationBoard(0);
-    const auto board = BoardManager::GetCurrentBoardAsAnimated();
+    const auto board = OpenProject::GetCurrentBoardAsAnimated();
     board->AddNewFrame();
     board->SelectFrame(1);
     SubstitutionDialog::Substitute({home->m_PlayerModelList[0], home->m_PlayerModelList[1]}, true, true);
-    EXPECT_EQ(BoardManager::GetCurrentBoardAsAnimated(), board);
+    EXPECT_EQ(OpenProject::GetCurrentBoardAsAnimated(), board);
     EXPECT_EQ(board->m_CurrentFrame, 1);
 }
 

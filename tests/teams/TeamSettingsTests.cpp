@@ -1,7 +1,7 @@
 #include "engine/MainLoop.h"
 #include "engine/Picture.h"
-#include "project/Main.h"
 #include "project/ProjectFixture.h"
+#include "shell/ProgramRun.h"
 #include "shell/UserSettings.h"
 #include "teamlibrary/StoredTeamsManager.h"
 #include "teams/TeamSettingsDialogController.h"
@@ -22,10 +22,10 @@ class TeamSettingsTests : public ProjectFixture
 protected:
     TeamSettingsTests()
     {
-        Main::Instance = shell;
+        ProgramRun::Instance = shell;
         for (const auto& team : {home, away})
             team->m_LastModified = 0;
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
         DialogController::OpenTeamSettingsDialog();
     }
 
@@ -47,8 +47,8 @@ protected:
     static std::shared_ptr<Picture> APicture() { return std::make_shared<Picture>(31, 40); }
 
     Component* shell = SceneObject::Create("Main")->Add<Component>();
-    const std::shared_ptr<TeamModel> home = BoardManager::m_CurrentTeam1Model;
-    const std::shared_ptr<TeamModel> away = BoardManager::m_CurrentTeam2Model;
+    const std::shared_ptr<TeamModel> home = OpenProject::m_CurrentTeam1Model;
+    const std::shared_ptr<TeamModel> away = OpenProject::m_CurrentTeam2Model;
     TeamSettingsDialogController* const dialog = DialogController::Get<TeamSettingsDialogController>();
 };
 
@@ -64,11 +64,11 @@ TEST_F(TeamSettingsTests, ReachTheProjectWithOkOnly)
     DialogController::EscapePressed();
     DialogController::Get<ConfirmationDialog>()->NoButtonClicked(); // does not keep it
     EXPECT_EQ(home->m_Color1, before);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 
     DialogController::OpenTeamSettingsDialog();
     Reopen();
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited) << "nothing was changed";
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited) << "nothing was changed";
     EXPECT_EQ(home->m_LastModified, 0);
     EXPECT_EQ(UserSettings::m_PlayerScale, -1.0f);
 
@@ -85,7 +85,7 @@ TEST_F(TeamSettingsTests, MarkAndStampWhatChanged)
 {
     dialog->away->setProperty("teamName", "Blues"); // a name alone
     Reopen();
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_EQ(home->m_LastModified, 0);
     EXPECT_GT(away->m_LastModified, 0);
 

@@ -1,4 +1,3 @@
-#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Guid.h"
 #include "project/BoardSceneFixture.h"
@@ -22,12 +21,12 @@ protected:
             board->m_TeamView1.m_PlayerViewList.at(i)->SetNormPosition({0.3f, 0.2f * float(i)}, true);
             board->m_TeamView2.m_PlayerViewList.at(i)->SetNormPosition({0.7f, 0.2f * float(i)}, true);
         }
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
     }
 
     static QUuid Player(bool first, int place)
     {
-        const auto& team = first ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model;
+        const auto& team = first ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model;
         return team->m_PlayerModelList.at(place)->m_UniqueId;
     }
     /// Opens the list that the board has now.
@@ -97,8 +96,8 @@ TEST_F(EffectDialogs, MarkTheProjectEditedForChangesOnly)
     board->m_VoronoiHightlights.CopyConnector(*line);
 
     const auto isEdited = [] {
-        const bool edited = BoardManager::m_CurrentFileEdited;
-        BoardManager::SetEdited(false);
+        const bool edited = OpenProject::m_CurrentFileEdited;
+        OpenProject::SetEdited(false);
         return edited;
     };
     const auto check = [&](const std::function<EffectDialog*()>& open) {

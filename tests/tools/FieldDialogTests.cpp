@@ -1,4 +1,5 @@
 #include "board/AnimatedBoardView.h"
+#include "board/FieldArea.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
@@ -23,7 +24,7 @@ protected:
     FieldDialogs()
     {
         BoardManager::SelectBoard(1);
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
     }
 
     static FieldDialog& Open()
@@ -61,7 +62,7 @@ TEST_F(FieldDialogs, WhatNobodyTouchesStaysAndOnlyChangesAreToBeSaved)
         EXPECT_EQ(Open().property("selectedCameraButtonIndex"), old.button) << old.preset;
         Ok();
         EXPECT_EQ(Current().m_Camera, camera);
-        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+        EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
     }
 
     const std::function<void(FieldDialog&)> changes[] = {
@@ -71,11 +72,11 @@ TEST_F(FieldDialogs, WhatNobodyTouchesStaysAndOnlyChangesAreToBeSaved)
         [](auto&) { Choose(FieldTexture::PITCH_THIRDS); },
     };
     for (const auto& change : changes) {
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
         change(Open());
-        EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+        EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
         Ok();
-        EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+        EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     }
     EXPECT_EQ(Current().m_Camera, (VDCamera{3, false, false}));
     EXPECT_EQ(Current().m_FieldModel.currentTexture, FieldTexture::PITCH_THIRDS);
@@ -123,7 +124,7 @@ TEST_F(FieldDialogs, ColorsTellTheirMode)
     dialog.OnModeToggleClicked(Colors::DEFAULT);
     Ok();
     Ok();
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 }
 
 TEST_F(FieldDialogs, ColorsForAllBoardsLeaveTheTemplatesAlone)
@@ -136,7 +137,7 @@ TEST_F(FieldDialogs, ColorsForAllBoardsLeaveTheTemplatesAlone)
     dialog.allBoardsToggle->OnPointerClick();
     Ok();
     Ok();
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
         for (size_t i = 0; i < boards->size(); ++i)
             EXPECT_EQ(Ground(*boards->at(i)) == RED, i > 0) << i;
 }
@@ -151,7 +152,7 @@ TEST_F(FieldDialogs, ACourtKeepsItsColorWhenTheFloorAroundItGetsAnother)
     EXPECT_EQ(OpenColors().Colors().at(Colors::SECONDARY_COLOR_1), "#0000FF");
     Ok();
     Ok();
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited) << "nothing was chosen";
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited) << "nothing was chosen";
     Open();
     OpenColors().OnColorSelected(Colors::PRIMARY_COLOR_1, RED);
     Ok();
@@ -227,12 +228,12 @@ TEST_F(FieldDialogs, TheDefaultIsThatOfAllBoardsWithoutOtherColors)
     const Color grass = Ground(Current());
     const std::shared_ptr<BoardView> plain = Board(1);
     BoardManager::SelectBoard(0);
-    const std::shared_ptr<BoardView> black = BoardManager::m_CurrentBoardView;
+    const std::shared_ptr<BoardView> black = OpenProject::m_CurrentBoardView;
     black->m_FieldModel.primaryBackgroundCustomColors = SURFACE_COLOR_SHADER::ConvertFromSolidColor(Color::Black());
     BoardManager::SelectAnimationBoard(0);
     for (const std::optional<Color> chosen : {std::optional(RED), std::optional(BLUE), std::optional<Color>()}) {
         choose(chosen);
-        for (const BoardView* board : {plain.get(), BoardManager::m_AnimationBoardViewList[1].get(), &Current()}) {
+        for (const BoardView* board : {plain.get(), OpenProject::m_AnimationBoardViewList[1].get(), &Current()}) {
             const auto& own = board->m_FieldModel.primaryBackgroundCustomColors;
             EXPECT_EQ(own ? own->GetMainColor() : grass, chosen.value_or(grass)) << "on other devices, too";
         }
@@ -270,7 +271,7 @@ TEST_F(FieldDialogs, ColorsForNewAndAllBoardsAreInTheProject)
     Ok();
     Ok();
     UserDefault::Reset(); // as on other devices
-    for (const auto* boards : {&BoardManager::m_BoardViewList, &BoardManager::m_AnimationBoardViewList})
+    for (const auto* boards : {&OpenProject::m_BoardViewList, &OpenProject::m_AnimationBoardViewList})
         for (size_t i = 1; i < boards->size(); ++i)
             EXPECT_EQ(Ground(*boards->at(i)), RED) << i;
 }
@@ -299,7 +300,7 @@ TEST_F(FieldDialogs, InkOfAllKeyFramesStaysWhereItWasUnderAPhoto)
     const auto places = [&board] {
         std::vector<Vector3> all;
         for (const auto& stroke : board.m_Ink->Strokes)
-            for (const Vector3 place : BoardManager::InkRectangle().GetPointsInWorldSpace(stroke->m_Points))
+            for (const Vector3 place : FieldArea::InkRectangle().GetPointsInWorldSpace(stroke->m_Points))
                 all.push_back(place);
         return all;
     };

@@ -1,4 +1,3 @@
-#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "project/BoardSceneFixture.h"
 #include "tools/effects/ConnectorPlayerSelectionDialog.h"
@@ -13,7 +12,7 @@ protected:
 
     static Players Team(bool first, std::initializer_list<int> places)
     {
-        const auto& team = first ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model;
+        const auto& team = first ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model;
         Players players;
         for (const int place : places)
             players.push_back(team->m_PlayerModelList.at(place));
@@ -90,8 +89,8 @@ TEST_F(PlayerPickers, JoinPlayersInTheOrderOfTheTaps)
         return DialogController::Get<ConnectorPlayerSelectionDialog>();
     };
     auto* dialog = open({}); // nobody is on the field, so everyone is offered
-    EXPECT_EQ(dialog->team1PlayersScroll->GetPlayers(), BoardManager::m_CurrentTeam1Model->m_PlayerModelList);
-    EXPECT_EQ(dialog->team2PlayersScroll->GetPlayers(), BoardManager::m_CurrentTeam2Model->m_PlayerModelList);
+    EXPECT_EQ(dialog->team1PlayersScroll->GetPlayers(), OpenProject::m_CurrentTeam1Model->m_PlayerModelList);
+    EXPECT_EQ(dialog->team2PlayersScroll->GetPlayers(), OpenProject::m_CurrentTeam2Model->m_PlayerModelList);
     dialog->OkButtonClicked(); // an empty line is as good as none
     EXPECT_TRUE(lines.empty());
     EXPECT_FALSE(DialogController::IsDialogOpen());

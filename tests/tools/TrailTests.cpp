@@ -3,7 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "project/BoardSceneFixture.h"
-#include "project/Main.h"
+#include "shell/ProgramRun.h"
 #include "tools/effects/CustomTrail.h"
 #include "tools/effects/MovementTrails.h"
 
@@ -79,7 +79,7 @@ TEST_F(TrailTests, GoOnForAsLongAsThePlayerIsOnTheField)
 
 TEST_F(TrailTests, BeginWithWhicheverKeyFrameIsPlayedFirst)
 {
-    Main::Instance = SceneObject::Create("Main")->Add<Component>();
+    ProgramRun::Instance = SceneObject::Create("Main")->Add<Component>();
     animated->m_BoardFrames.resize(4, std::make_shared<AnimatedBoardFrameModel>());
     animated->SetNumberOfFramesFromFile(4);
     BoardPlayback::Play(animated, 30, 1, {});

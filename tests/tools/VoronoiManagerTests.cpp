@@ -1,9 +1,13 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/CurrentAnimation.h"
 #include "board/SportsPositions.h"
 #include "engine/Camera.h"
+#include "input/Drag.h"
+#include "project/BoardManager.h"
 #include "project/BoardSceneFixture.h"
 #include "shell/ProgramRun.h"
+#include "shell/Sports.h"
 #include "tools/zones/VoronoiManager.h"
 
 namespace {
@@ -107,8 +111,8 @@ TEST_F(Zones, HaveTheColorOfTheirPlayersGroup)
 TEST_F(Zones, FollowTheKeyFrameOnShow)
 {
     const auto animation = std::make_shared<AnimatedBoardView>(team1, team2);
-    BoardManager::m_CurrentBoardView = animation;
-    AnimatedBoardManager::AnimatedBoardSelected(animation);
+    OpenProject::m_CurrentBoardView = animation;
+    CurrentAnimation::AnimatedBoardSelected(animation);
     BoardManager::ShowGameObjects(animation);
     animation->m_VoronoiEnabled = true;
     const auto player = Player(*animation, 0);
@@ -132,9 +136,9 @@ TEST_F(Zones, ComeWithTheDropOfAPlayerFromTheInterface)
 {
     Player(*board, 0)->SetNormPosition({0.2f, 0.5f}, true);
     const auto player = Player(*board, 1);
-    BoardManager::DragObject(player->m_AssociatedGameObject, 100, 50, -27, true);
+    Drag::DragObject(player->m_AssociatedGameObject, 100, 50, -27, true);
     EXPECT_EQ(manager->Zones()->size(), 1u) << "his place is in pixels";
-    BoardManager::DropPlayer(1, 1, true);
+    Drag::DropPlayer(1, 1, true);
     EXPECT_EQ(manager->Zones()->size(), 2u);
 }
 
@@ -164,7 +168,7 @@ TEST_F(Zones, AreThoseOfTheBoardThatACameraDraws)
     EXPECT_TRUE(draws());
     board->m_FieldModel.currentTexture = FieldModel::FieldTexture::CIRCLE;
     EXPECT_TRUE(draws()) << "on a round field, too";
-    BoardManager::m_CurrentBoardView = std::make_shared<RegularBoardView>(team1, team2);
+    OpenProject::m_CurrentBoardView = std::make_shared<RegularBoardView>(team1, team2);
     BoardManager::SelectBoardUpdateGameObjects(board);
     EXPECT_FALSE(draws());
 }

@@ -1,4 +1,5 @@
 #include "engine/Camera.h"
+#include "shell/DeviceSize.h"
 #include "ui/UIUtils.h"
 
 #include <QDesktopServices>
@@ -67,8 +68,8 @@ TEST(UIUtilsTests, KnowsPhonesFromTablets)
     for (const Case& c : {Case{400, 300, 125, true, false}, Case{1100, 0, 200, false, false},
                           Case{480, 360, 100, false, true}, Case{470, 0, 100, false, false}}) {
         Screen::SetSize(c.width, c.height, c.dpi);
-        EXPECT_EQ(UIUtils::IsSmallDevice(), c.small) << c.width;
-        EXPECT_EQ(UIUtils::isTablet(), c.tablet) << c.width;
+        EXPECT_EQ(DeviceSize::IsSmallDevice(), c.small) << c.width;
+        EXPECT_EQ(DeviceSize::isTablet(), c.tablet) << c.width;
     }
     Screen::SetSize(1600, 1600);
     EXPECT_FLOAT_EQ(UIUtils::PLAYER_DRAGGING_SCALE(), 87.8f);

@@ -2,7 +2,6 @@
 #include "files/FileDialog.h"
 #include "mainscreen/MenuButtons.h"
 #include "mainscreen/UIMaster.h"
-#include "project/BoardManager.h"
 #include "project/BoardSceneFixture.h"
 #include "shell/FileManagerSettings.h"
 #include "ui/DialogController.h"
@@ -20,7 +19,7 @@ TEST_F(VideoAnalysisTests, HandTheProjectOverAsItIsNamedAndRestMeanwhile)
 {
     const QTemporaryDir folder;
     const QString told = folder.filePath("told");
-    BoardManager::m_CurrentBoardFile = folder.filePath("Corner \"short\" $(x).pej2");
+    OpenProject::m_CurrentBoardFile = folder.filePath("Corner \"short\" $(x).pej2");
     EXPECT_FALSE(VideoAnalysis::IsThere());
     VideoAnalysis::RunVideoAnalysis();
     EXPECT_FALSE(UIMaster::Instance()->property("blocked").toBool()) << "there is nothing to wait for";
@@ -52,7 +51,7 @@ TEST_F(VideoAnalysisTests, HandTheProjectOverAsItIsNamedAndRestMeanwhile)
     while (UIMaster::Instance()->property("blocked").toBool())
         QCoreApplication::processEvents();
     QFile::remove(VideoAnalysis::Program());
-    BoardManager::m_CurrentBoardFile.clear();
+    OpenProject::m_CurrentBoardFile.clear();
 }
 
 TEST_F(VideoAnalysisTests, AProjectsVideosGoWithItAndNoneAreLost)

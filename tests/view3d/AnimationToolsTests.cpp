@@ -36,7 +36,7 @@ protected:
         AnimatedBoardManager::NextFrame(true);
         AnimatedBoardManager::SelectFrame(0);
         MainButtons::Instance()->Open3D();
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
     }
 
     static SceneObject* Object(const ObjectView& view)
@@ -87,10 +87,10 @@ TEST_F(AnimationToolsTest, AnActionIsKeptInItsKeyFrameAndChangesTheSegmentBefore
     auto* const poses = Object(*receiver)->Find<PoseController>();
     const PoseController::Choice choice = poses->Actions();
     ASSERT_GT(choice.Possible.size(), 1u);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
     const Type other = choice.Possible[choice.Possible[0] == choice.Current ? 1 : 0];
     poses->ChooseAction(other);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_EQ(poses->Actions().Current, other);
     EXPECT_EQ(receiver->m_FrameList[1]->m_3DAnimationAction, other);
     EXPECT_EQ(receiver->m_FrameList[0]->m_3DAnimationAction, Type::UNSET);
@@ -127,7 +127,7 @@ TEST_F(AnimationToolsTest, AnOrientationTurnsThePlayerAndMarksTheProject)
     auto* const dialog = DialogController::Get<BodyOrientationDialog>();
     const float ahead = Object(*runner)->Euler().y;
     dialog->OnOrientationSelected(0);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited) << "he did already";
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited) << "he did already";
     for (const auto& [orientation, turned] : {std::pair(BodyOrientation::Back, 180.0f),
                                               {BodyOrientation::RightFoot, -90.0f},
                                               {BodyOrientation::Front, 0}}) {
@@ -135,7 +135,7 @@ TEST_F(AnimationToolsTest, AnOrientationTurnsThePlayerAndMarksTheProject)
         EXPECT_EQ(runner->m_FrameList[0]->m_BodyOrientation, orientation);
         EXPECT_EQ(runner->m_FrameList[1]->m_BodyOrientation, BodyOrientation::Front);
         EXPECT_NEAR(std::remainder(Object(*runner)->Euler().y - ahead - turned, 360.0f), 0.0f, 0.1f);
-        EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+        EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/EditingMode.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Collider.h"
@@ -11,6 +12,7 @@
 #include "mainscreen/MainButtons.h"
 #include "project/Main.h"
 #include "project/ProjectFixture.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/StrokesParent.h"
 #include "shell/UserSettings.h"
 #include "tools/effects/ConnectorViewer.h"
@@ -102,7 +104,7 @@ TEST_F(BoardIn3D, PlacesComeBackAsTheyWere)
 TEST_F(BoardIn3D, AMovingBoardShowsTheKeyFrameAtHand)
 {
     BoardManager::SelectAnimationBoard(0);
-    const auto board = BoardManager::GetCurrentBoardAsAnimated();
+    const auto board = OpenProject::GetCurrentBoardAsAnimated();
     const auto runner = AddPlayer(3, {0.25f, 0.5f});
     const auto leaves = AddPlayer(4, {0.5f, 0.25f});
     AnimatedBoardManager::NextFrame(true);
@@ -135,10 +137,10 @@ TEST_F(BoardIn3D, EachBoardKeepsItsCamera)
     orbit->idealPanOffset = {10, 0, 5};
     Step(300);
     const Vector3 place = Camera::Main()->Object()->Position();
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     Close();
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited) << "to look round changes nothing";
-    EXPECT_EQ(Camera::Main(), BoardManager::mainCamera());
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited) << "to look round changes nothing";
+    EXPECT_EQ(Camera::Main(), BoardCameras::mainCamera());
 
     BoardManager::SelectBoard(0);
     Open();
@@ -331,7 +333,7 @@ TEST_F(BoardIn3D, APlayersOwnModelCountsAmongPeople)
                  {MODEL::BUTTON, int(MODEL::KID_FEMALE), MODEL::BUTTON}};
     const auto player = Player(Current(), 3);
     for (const auto& [team, own, worn] : CASES) {
-        BoardManager::m_CurrentTeam1Model->Set3dModel(team);
+        OpenProject::m_CurrentTeam1Model->Set3dModel(team);
         player->Player()->m_Model3D = own;
         EXPECT_EQ(Board3DManager::EffectiveModel(*player), worn) << int(team) << ' ' << own;
     }
@@ -356,11 +358,11 @@ TEST_F(BoardIn3D, NameTagsSayWhatTheUserWants)
     for (const auto& [names, numbers, model, text] : CASES) {
         UserSettings::m_ShowHomeTeamName3D = names;
         UserSettings::m_ShowHomeTeamNumber3D = numbers;
-        BoardManager::m_CurrentTeam1Model->Set3dModel(model);
+        OpenProject::m_CurrentTeam1Model->Set3dModel(model);
         EXPECT_EQ(NameTags::TextFor(*player->Player()), text);
     }
     player->Player()->m_Number.clear();
-    BoardManager::m_CurrentTeam1Model->Set3dModel(MODEL::ADULT_MALE);
+    OpenProject::m_CurrentTeam1Model->Set3dModel(MODEL::ADULT_MALE);
     UserSettings::m_ShowHomeTeamNumber3D = true;
     EXPECT_EQ(NameTags::TextFor(*player->Player()), "");
 }

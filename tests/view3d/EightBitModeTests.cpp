@@ -1,4 +1,3 @@
-#include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
@@ -7,6 +6,7 @@
 #include "engine/Screen.h"
 #include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "shell/UserSettings.h"
 #include "ui/UIRoot.h"
 #include "view3d/Board3DManager.h"
@@ -31,7 +31,7 @@ protected:
         BoardManager::SelectAnimationBoard(0);
         m_Player = Player(Current(), 3);
         m_Player->SetNormPosition({0.95f, 0.9f}, true);
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
         MainButtons::Instance()->Open3D();
         Step();
     }
@@ -96,8 +96,8 @@ TEST_F(EightBitMode, LastsUntilTheViewIsLeftAndChangesNothingElse)
     PressControlE();
     EXPECT_TRUE(Board3DManager::inEightBitMode) << "as often as one likes";
     MainButtons::Instance()->Close3D();
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
-    EXPECT_EQ(Camera::Main(), BoardManager::mainCamera());
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
+    EXPECT_EQ(Camera::Main(), BoardCameras::mainCamera());
     MainButtons::Instance()->Open3D();
     EXPECT_FALSE(Board3DManager::inEightBitMode);
     EXPECT_FLOAT_EQ(Board3DManager::GetCurrentTBOrbit()->yaw, yaw);
@@ -106,18 +106,18 @@ TEST_F(EightBitMode, LastsUntilTheViewIsLeftAndChangesNothingElse)
 
 TEST_F(EightBitMode, NeedsPlayersWithLegsAndAMove)
 {
-    BoardManager::m_CurrentTeam2Model->Set3dModel(MODEL::BUTTON);
+    OpenProject::m_CurrentTeam2Model->Set3dModel(MODEL::BUTTON);
     PressControlE();
     EXPECT_FALSE(Board3DManager::inEightBitMode);
-    BoardManager::m_CurrentTeam2Model->Set3dModel(MODEL::SKELETON);
+    OpenProject::m_CurrentTeam2Model->Set3dModel(MODEL::SKELETON);
     PressControlE();
     EXPECT_TRUE(Board3DManager::inEightBitMode);
-    BoardManager::m_CurrentTeam1Model->Set3dModel(MODEL::TRIANGLE);
+    OpenProject::m_CurrentTeam1Model->Set3dModel(MODEL::TRIANGLE);
     Board3DManager::instance()->UpdatePlayerModels();
     EXPECT_FALSE(Board3DManager::inEightBitMode) << "now there is no one to show";
 
     MainButtons::Instance()->Close3D();
-    BoardManager::m_CurrentTeam1Model->Set3dModel(MODEL::ADULT_MALE);
+    OpenProject::m_CurrentTeam1Model->Set3dModel(MODEL::ADULT_MALE);
     BoardManager::SelectBoard(0);
     MainButtons::Instance()->Open3D();
     PressControlE();

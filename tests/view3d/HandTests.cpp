@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "engine/MainLoop.h"
 #include "engine/Renderer.h"
+#include "project/BoardManager.h"
 #include "project/BoardSceneFixture.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/SelectionDisk.h"

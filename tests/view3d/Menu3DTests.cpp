@@ -122,18 +122,18 @@ TEST_F(Menu3DTests, SettingsCountOnlyWithOk)
 TEST_F(Menu3DTests, OnlyAnotherStadiumChangesTheProject)
 {
     const auto choose = [this](int stadium) {
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
         InSettings(true, [&] { settings->OnSetStadium(stadium); });
     };
     choose(0);
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
     choose(3); // without stands
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
     EXPECT_FALSE(UserSettings::m_StadiumStand);
     choose(1);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_TRUE(UserSettings::m_StadiumStand);
-    EXPECT_EQ(BoardManager::m_CurrentProjectStadium(), Stadium::ORVA_SOCCER);
+    EXPECT_EQ(OpenProject::m_CurrentProjectStadium(), Stadium::ORVA_SOCCER);
     EXPECT_FALSE(UserSettings::customStadiumColors[0]) << "it has colors of its own";
     InSettings(true, [this] { EXPECT_EQ(settings->property("stadium"), 1); });
 }
@@ -141,7 +141,7 @@ TEST_F(Menu3DTests, OnlyAnotherStadiumChangesTheProject)
 TEST_F(Menu3DTests, LimitsOfPlayingKeepWithinTheirRanges)
 {
     Menu3DButtonsController::ExitButtonClicked();
-    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(BoardManager::m_CurrentBoardView);
+    AnimatedBoardManager::CreateAnimatedBoardFromStaticBoard(OpenProject::m_CurrentBoardView);
     MainButtons::Instance()->Open3D();
     const auto write = [this](const QStringList& limits) {
         InSettings(true, [&] { Set("limits", limits); });

@@ -78,14 +78,14 @@ TEST_F(ObjectManipulationTests, AStandingPictureCannotBeTurned)
     item->customProp.emplace();
     Object3DManipulator* const object = Show(item);
     object->allowElevation = false;
-    BoardManager::SetEdited(false);
+    OpenProject::SetEdited(false);
     DialogController::OpenBallManipulationDialog(object);
     EXPECT_EQ(ObjectManipulationDialog::MovementsOf(*object), Movements{Translation});
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 
     dialog->property("flatAndBillboardToggle").value<ImageToggle*>()->OnPointerClick();
     EXPECT_FALSE(item->customProp->isBillboard);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_EQ(dialog->Movements().size(), 2);
 }
 

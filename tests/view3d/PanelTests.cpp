@@ -2,6 +2,7 @@
 #include "engine/Camera.h"
 #include "engine/Renderer.h"
 #include "engine/Texture.h"
+#include "project/BoardManager.h"
 #include "project/BoardSceneFixture.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/GodfingerViewer.h"
@@ -45,7 +46,7 @@ TEST_F(PanelTest, ATextLiesWhereTheBoardHasItOrStandsThere)
     const Bounds flat = text->m_AssociatedGameObject->Find<Collider>()->WorldBounds();
     const Bounds lying = object->FindBelow<Collider>()->WorldBounds();
     EXPECT_LT(Vector3::Distance(Board3DManager::Convert2DPoint(flat.center, false, false), lying.center), 0.2f);
-    EXPECT_NEAR(lying.extents.x / flat.extents.x, 107.76f / BoardManager::m_ColliderWidth, 0.3f);
+    EXPECT_NEAR(lying.extents.x / flat.extents.x, 107.76f / FieldArea::m_ColliderWidth, 0.3f);
     EXPECT_NEAR(lying.extents.y, 0, 0.001f);
 
     text->properties.isBillboard = true;

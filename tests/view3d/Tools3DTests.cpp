@@ -30,7 +30,7 @@ protected:
             player->SetNormPosition({0.3f, 0.5f}, true);
         MainButtons::Instance()->Open3D();
         MainLoop::StepFrame();
-        BoardManager::SetEdited(false);
+        OpenProject::SetEdited(false);
     }
     ~Tools3DTests() override
     {
@@ -61,7 +61,7 @@ protected:
     }
     void Toggle(const char* name) const { dialog->property(name).value<CustomToggle*>()->OnPointerClick(); }
 
-    const std::shared_ptr<TeamModel> home = BoardManager::m_CurrentTeam1Model;
+    const std::shared_ptr<TeamModel> home = OpenProject::m_CurrentTeam1Model;
     PlayerSettings3DDialog* const dialog = DialogController::Get<PlayerSettings3DDialog>();
 };
 
@@ -79,10 +79,10 @@ TEST_F(TeamIn3DTests, ReachTheTeamWithOkOnly)
     DialogController::CancelButtonClicked();
     EXPECT_EQ(home->m_3dModel(), MODEL::ADULT_MALE);
     Set([] {});
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited) << "nothing was changed";
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited) << "nothing was changed";
 
     Set(change);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
     EXPECT_EQ(home->m_3dModel(), MODEL::KID_FEMALE);
     EXPECT_EQ(home->m_3dJerseyStyle, JERSEY_STYLE::CHESS);
     EXPECT_FALSE(home->use2dColorsIn3d);
@@ -160,7 +160,7 @@ TEST_F(Tools3DTests, APoseIsKeptAtOnceAndNothingElse)
     const auto poses = [dialog] { return dialog->property("poses").value<QList<int>>(); };
     open(defender);
     EXPECT_FALSE(DialogController::IsDialogOpenAndBlocking());
-    EXPECT_FALSE(BoardManager::m_CurrentFileEdited);
+    EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
     EXPECT_EQ(Object3DManipulator::currentTarget->objectView(), defender);
     const QList<int> ofDefender = poses();
 
@@ -168,7 +168,7 @@ TEST_F(Tools3DTests, APoseIsKeptAtOnceAndNothingElse)
     dialog->property("mirrorToggle").value<CustomToggle*>()->OnPointerClick();
     EXPECT_EQ(defender->poseIndex, ofDefender.back());
     EXPECT_TRUE(defender->isPoseMirrored);
-    EXPECT_TRUE(BoardManager::m_CurrentFileEdited);
+    EXPECT_TRUE(OpenProject::m_CurrentFileEdited);
 
     open(keeper);
     EXPECT_EQ(dialog->Chosen(), QList<int>{0});

@@ -6,10 +6,12 @@
 #include "board/YoutubeVideoList.h"
 #include "board/files/FileOpenManager.h"
 #include "board/files/FileSaveManager.h"
+#include "board/ink/StrokeAssociations.h"
 #include "engine/Numbers.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
 #include "engine/XmlOutput.h"
+#include "shell/ColorAttribute.h"
 #include "shell/FileNames.h"
 
 namespace {

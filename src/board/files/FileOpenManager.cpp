@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Machine.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/FileNames.h"
 #include "shell/Sports.h"
 #include "shell/VersionUtils.h"
 

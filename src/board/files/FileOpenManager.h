@@ -1,10 +1,11 @@
 #pragma once
 
 #include "board/View3DStadium.h"
-#include "board/ink/StrokeAssociations.h"
-#include "shell/ColorAttribute.h"
+
+#include <QString>
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 class AnimatedBoardView;
@@ -44,7 +45,7 @@ struct ProjectHeaderData
 };
 
 /// Reads project files, and the teams in files of their own. Changes nothing of the open project.
-class FileOpenManager : public ColorAttribute, public StrokeAssociations
+class FileOpenManager
 {
 public:
     struct Result

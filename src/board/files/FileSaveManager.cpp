@@ -9,6 +9,7 @@
 #include "engine/XmlOutput.h"
 #include "shell/EpochTime.h"
 #include "shell/FileManagerSettings.h"
+#include "shell/FileNames.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/Sports.h"
 

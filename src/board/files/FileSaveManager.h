@@ -1,13 +1,13 @@
 #pragma once
 
-#include "shell/ColorAttribute.h"
+#include <QString>
 
 class Taxonomies;
 class TeamModel;
 class XmlOutput;
 
 /// Writes project files, and the teams in files of their own.
-class FileSaveManager : public ColorAttribute
+class FileSaveManager
 {
 public:
     /// The open project. False when anything could not be written: then the file is as it was.

@@ -8,8 +8,10 @@
 #include "engine/Picture.h"
 #include "engine/Text.h"
 #include "engine/XmlOutput.h"
+#include "shell/ColorAttribute.h"
 #include "shell/EpochTime.h"
 #include "shell/FileNames.h"
+#include "shell/Sports.h"
 
 namespace {
 
@@ -78,7 +80,7 @@ void WritePlayer(XmlOutput& xml, const PlayerModel& player, bool includePhoto)
     xml.Attribute(Names::PLAYER_MODEL_ATTR_HEIGHT, player.m_Height);
     xml.Attribute(Names::PLAYER_MODEL_ATTR_NOTES, player.m_Notes);
     if (player.bib)
-        FileSaveManager::WriteColorAttribute(xml, Names::PLAYER_MODEL_ATTR_BIB, *player.bib);
+        ColorAttribute::WriteColorAttribute(xml, Names::PLAYER_MODEL_ATTR_BIB, *player.bib);
     xml.End();
     if (!includePhoto)
         return;
@@ -226,9 +228,9 @@ void FileSaveManager::WriteTeamModel(XmlOutput& xml, const TeamModel& team, bool
     xml.Attribute(Names::TEAM_MODEL_3D_USE_2D_COLORS, FromBool(team.use2dColorsIn3d));
     xml.Attribute(Names::TEAM_MODEL_3D_ANIMATE_GOALKEEPER, FromBool(team.animateGoalkeeper));
     xml.Attribute(Names::TEAM_MODEL_PLAYER_3D_MODEL, static_cast<int>(team.m_3dModel()));
-    WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_1, team.m_3dColor1);
-    WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_2, team.m_3dColor2);
-    WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_3, team.m_3dColor3);
+    ColorAttribute::WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_1, team.m_3dColor1);
+    ColorAttribute::WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_2, team.m_3dColor2);
+    ColorAttribute::WriteColorAttribute(xml, Names::TEAM_MODEL_3D_COLOR_3, team.m_3dColor3);
 
     std::vector<Color> colors = team.GetColorArray();
     if (team.m_JerseyStyle == JERSEY_STYLE::DSTRIPED)

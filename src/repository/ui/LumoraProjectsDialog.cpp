@@ -1,9 +1,9 @@
 #include "repository/ui/LumoraProjectsDialog.h"
 
+#include "board/OpenProject.h"
 #include "engine/Text.h"
 #include "engine/WallClock.h"
 #include "files/FileDialog.h"
-#include "project/BoardManager.h"
 #include "project/Takeover.h"
 #include "repository/CloudRepositoryInstance.h"
 #include "repository/LumoSettings.h"
@@ -777,7 +777,7 @@ void LumoraProjectsDialog::ClearButtonClicked()
             continue;
         const QString path = card->entry->localCopy->fullLocalPath;
         if (Takeover::Part(path)) // the board holds the last one
-            BoardManager::SetEdited(true);
+            OpenProject::SetEdited(true);
         if (QFile::remove(path))
             card->entry->localCopy.reset();
     }

@@ -1,13 +1,14 @@
 #include "repository/ui/ProjectActions.h"
 
+#include "board/OpenProject.h"
 #include "engine/Picture.h"
 #include "engine/Preferences.h"
 #include "engine/TaskResult.h"
 #include "files/AndroidImportManager.h"
 #include "files/ArrivingProjects.h"
 #include "files/BoardImportManager.h"
-#include "project/BoardManager.h"
 #include "project/OpenFile.h"
+#include "project/ProjectTasks.h"
 #include "project/Takeover.h"
 #include "publishing/Publishing.h"
 #include "repository/RepositoryUtils.h"
@@ -336,8 +337,8 @@ Task PublishBoards(ProjectActions its, Post post)
         if (Takeover::IsOpenProject(path) && Takeover::IsEdited()) // which opening it anew would drop
             co_return DialogController::Say(
                 QuendaManager::GetOwnText(QStringLiteral("savedElsewhere")).arg(its.Card().Name()));
-        BoardManager::OpenBoardFile(path, false, -1, {}, {});
-        while (BoardManager::IsProjectBusy())
+        ProjectTasks::OpenBoardFile(path, false, -1, {}, {});
+        while (ProjectTasks::IsProjectBusy())
             co_await Wait::NextFrame();
         if (!isOnShow()) // which has been told
             co_return;
@@ -405,8 +406,7 @@ bool ProjectActions::CanPublish() const
 {
     if (!provider || !provider->SupportsPublishing() || !CanOpen() || !IsWritable() || IsOffline())
         return false;
-    const bool isChanged =
-        BoardManager::m_CurrentFileEdited && Takeover::IsOpenProject(entry->localCopy->fullLocalPath);
+    const bool isChanged = OpenProject::m_CurrentFileEdited && Takeover::IsOpenProject(entry->localCopy->fullLocalPath);
     return isChanged || (Possible() & SyncEntry::PUBLISH);
 }
 
@@ -432,7 +432,7 @@ void ProjectActions::Open() const
 void ProjectActions::ImportBoards() const
 {
     if (CanOpen())
-        BoardManager::StartProjectTask(BoardImportManager::ImportProjectAndShowDialog(entry->localCopy->fullLocalPath));
+        ProjectTasks::StartProjectTask(BoardImportManager::ImportProjectAndShowDialog(entry->localCopy->fullLocalPath));
 }
 
 void ProjectActions::ShowWebPage() const

@@ -1,13 +1,17 @@
 #include "teams/roster/RosterConfigDialog.h"
 
 #include "board/BoardView.h"
+#include "board/OpenProject.h"
 #include "board/PlayerKind.h"
 #include "board/SportsPositions.h"
 #include "board/TeamModelSort.h"
 #include "board/TeamView.h"
 #include "project/BoardManager.h"
+#include "project/BoardThumbnails.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/EpochTime.h"
+#include "shell/Sports.h"
 #include "shell/localisation/QuendaManager.h"
 #include "teams/TeamRosterMenu.h"
 #include "teams/roster/RosterRecordDialog.h"
@@ -29,11 +33,11 @@ namespace {
 void TeamIsChanged(TeamModel& team, bool isHome)
 {
     team.m_LastModified = EpochTime::GetEpochTime();
-    BoardManager::m_CurrentBoardView->TeamViewOf(isHome).DressAnew();
+    OpenProject::m_CurrentBoardView->TeamViewOf(isHome).DressAnew();
     TeamRosterMenu::UpdateRoster(isHome);
     BoardManager::UpdateConnectors();
-    BoardManager::SetEdited(true);
-    BoardManager::RenewThumbnails();
+    OpenProject::SetEdited(true);
+    BoardThumbnails::RenewThumbnails();
 }
 
 /// With all that they do there.
@@ -66,7 +70,7 @@ RosterConfigDialog::TeamProperties RosterConfigDialog::TeamProperties::Of(TeamMo
 
 std::shared_ptr<TeamModel> RosterConfigDialog::Team() const
 {
-    return isHomeTeam ? BoardManager::m_CurrentTeam1Model : BoardManager::m_CurrentTeam2Model;
+    return isHomeTeam ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model;
 }
 
 void RosterConfigDialog::StartDialog(bool isHome, RosterConfigCallback rosterCallback,
@@ -217,9 +221,8 @@ std::vector<std::shared_ptr<PlayerModel>> RosterConfigDialog::ApplyChanges()
             player.m_PlayerImageBin = player.GetPhotoBytes();
             isPhotoChanged = true;
         }
-        BoardManager::UpdatePlayerGameObject(row->Player(), changes.name || changes.number,
-                                             changes.number || (changes.position && showsPosition), changes.bib,
-                                             nullptr);
+        BoardLooks::UpdatePlayerGameObject(row->Player(), changes.name || changes.number,
+                                           changes.number || (changes.position && showsPosition), changes.bib, nullptr);
         isChanged |= changes.Any();
     }
     if (!isChanged)
@@ -228,7 +231,7 @@ std::vector<std::shared_ptr<PlayerModel>> RosterConfigDialog::ApplyChanges()
     team->m_TeamSorting = currentSorting;
     if (isPhotoChanged &&
         (TeamModel::IsPhotoAppearance(team->m_Appearance) || TeamModel::IsRoundPictureAppearance(team->m_Appearance)))
-        GameObjectManager::UpdateTeamAppearance(BoardManager::m_CurrentBoardView->TeamViewOf(isHomeTeam));
+        GameObjectManager::UpdateTeamAppearance(OpenProject::m_CurrentBoardView->TeamViewOf(isHomeTeam));
     TeamIsChanged(*team, isHomeTeam);
     return placed;
 }

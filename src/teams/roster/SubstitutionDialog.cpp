@@ -1,14 +1,16 @@
 #include "teams/roster/SubstitutionDialog.h"
 
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "project/BoardManager.h"
+#include "project/BoardThumbnails.h"
 #include "teams/TeamRosterMenu.h"
 
 void SubstitutionDialog::StartDialog(bool firstTeam, SubstitutionPlayerSelectionCallback callback,
                                      const Players& selectedPlayers)
 {
     selectionCallback = std::move(callback);
-    const TeamModel& team = firstTeam ? *BoardManager::m_CurrentTeam1Model : *BoardManager::m_CurrentTeam2Model;
+    const TeamModel& team = firstTeam ? *OpenProject::m_CurrentTeam1Model : *OpenProject::m_CurrentTeam2Model;
     allPlayersScroll->BuildScroll(team.m_PlayerModelList);
     for (const auto& player : selectedPlayers)
         allPlayersScroll->SetPlayerSelected(*player, true);
@@ -34,11 +36,11 @@ void SubstitutionDialog::Substitute(const Players& players, bool allBoards, bool
     if (players.size() != 2)
         return;
     BoardManager::ReplacePlayers(players, allBoards, isHomeTeam);
-    if (const auto animation = BoardManager::GetCurrentBoardAsAnimated())
+    if (const auto animation = OpenProject::GetCurrentBoardAsAnimated())
         BoardManager::SelectAnimationBoard(animation, animation->m_CurrentFrame);
     else
-        BoardManager::SelectBoard(BoardManager::m_CurrentBoardView);
+        BoardManager::SelectBoard(OpenProject::m_CurrentBoardView);
     TeamRosterMenu::UpdateRoster(isHomeTeam);
-    BoardManager::SetEdited(true);
-    BoardManager::RenewThumbnails();
+    OpenProject::SetEdited(true);
+    BoardThumbnails::RenewThumbnails();
 }

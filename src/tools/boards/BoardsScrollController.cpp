@@ -2,6 +2,7 @@
 
 #include "animation2d/AnimatedBoardManager.h"
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "engine/Picture.h"
 #include "engine/Text.h"
 #include "mainscreen/UIMaster.h"
@@ -42,7 +43,7 @@ BoardsScrollController::BoardsScrollController(bool isStatic, QObject* parent)
 
 const std::vector<std::shared_ptr<BoardView>>& BoardsScrollController::Boards() const
 {
-    return isStatic ? BoardManager::m_BoardViewList : BoardManager::m_AnimationBoardViewList;
+    return isStatic ? OpenProject::m_BoardViewList : OpenProject::m_AnimationBoardViewList;
 }
 
 std::shared_ptr<BoardView> BoardsScrollController::BoardAt(int row) const
@@ -52,7 +53,7 @@ std::shared_ptr<BoardView> BoardsScrollController::BoardAt(int row) const
 
 int BoardsScrollController::SelectedItemIndex() const
 {
-    return (isStatic ? BoardManager::m_CurrentBoardIndex : BoardManager::m_CurrentAnimationBoardIndex) - 1;
+    return (isStatic ? OpenProject::m_CurrentBoardIndex : OpenProject::m_CurrentAnimationBoardIndex) - 1;
 }
 
 // ---- What the strip shows
@@ -92,7 +93,7 @@ QVariant BoardsScrollController::data(const QModelIndex& index, int role) const
     case Thumbnail:
         return board->m_ThumbnailImage ? WithRoundCorners(board->m_ThumbnailImage->ToImage()) : QImage();
     case IsShown:
-        return board == BoardManager::m_CurrentBoardView;
+        return board == OpenProject::m_CurrentBoardView;
     default:
         return {};
     }
@@ -142,7 +143,7 @@ void BoardsScrollController::ItemMirrorBoardClicked(int row)
     if (const auto animated = std::dynamic_pointer_cast<AnimatedBoardView>(board)) {
         const bool vertically = RemoteSettingsWrapper::GetBool(QStringLiteral("MIRROR_ALSO_VERTICALLY"), true);
         BoardManager::SelectAnimationBoard(AnimatedBoardManager::MirrorAnimatedBoard(animated, vertically, false));
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
     } else {
         BoardManager::MirrorBoardAndSelect(board, false);
     }
@@ -175,7 +176,7 @@ void BoardsScrollController::ItemRenameBoardClicked(int row)
         if (!board || result != TextInputDialog::ok || board->m_BoardName == Text::ToUpper(name))
             return;
         board->m_BoardName = Text::ToUpper(name);
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
         Renew(*board, Name);
     };
     DialogController::OpenTextInputDialog(QuendaText::RENAME_BOARD_LABEL(), renamed->m_BoardName, false, answered, {},

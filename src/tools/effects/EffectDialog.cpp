@@ -1,6 +1,7 @@
 #include "tools/effects/EffectDialog.h"
 
 #include "board/AnimatedBoardView.h"
+#include "board/OpenProject.h"
 #include "project/BoardManager.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "tools/ColorPickerPopUp.h"
@@ -17,14 +18,14 @@ void EffectDialog::Show(std::vector<EffectRows::Row> shownRows)
 
 int EffectDialog::FrameCount()
 {
-    const std::shared_ptr<AnimatedBoardView> board = BoardManager::GetCurrentBoardAsAnimated();
+    const std::shared_ptr<AnimatedBoardView> board = OpenProject::GetCurrentBoardAsAnimated();
     return board ? board->m_NumberOfFrames : 0;
 }
 
 void EffectDialog::OkButtonClicked()
 {
-    if (Apply(*BoardManager::m_CurrentBoardView)) {
-        BoardManager::SetEdited(true);
+    if (Apply(*OpenProject::m_CurrentBoardView)) {
+        OpenProject::SetEdited(true);
         BoardManager::UpdateEffects();
     }
     EndDialog();
@@ -90,7 +91,7 @@ EffectDialog::Targets EffectDialog::IdsOf(const PlayerSelectionScroll::Players& 
 
 Color EffectDialog::TeamColorOf(const Targets& players)
 {
-    const size_t ofSecondTeam = BoardManager::GetPlayerModelsByGuidByTeam(players, false).size();
+    const size_t ofSecondTeam = OpenProject::GetPlayerModelsByGuidByTeam(players, false).size();
     const bool isSecond = 2 * ofSecondTeam > players.size();
-    return (isSecond ? BoardManager::m_CurrentTeam2Model : BoardManager::m_CurrentTeam1Model)->m_Color1;
+    return (isSecond ? OpenProject::m_CurrentTeam2Model : OpenProject::m_CurrentTeam1Model)->m_Color1;
 }

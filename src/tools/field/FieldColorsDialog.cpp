@@ -2,8 +2,10 @@
 
 #include "board/BoardView.h"
 #include "board/FieldViewObjectTextures.h"
+#include "board/OpenProject.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "project/BoardManager.h"
+#include "scene2d/BoardLooks.h"
 #include "scene2d/FieldVisualGameObject.h"
 #include "tools/ColorPickerPopUp.h"
 #include "ui/PopUpController.h"
@@ -59,9 +61,9 @@ bool FieldColorsDialog::HasOwnChanges() const
 
 void FieldColorsDialog::EndDialog()
 {
-    BoardView& board = *BoardManager::m_CurrentBoardView;
+    BoardView& board = *OpenProject::m_CurrentBoardView;
     BoardManager::m_FieldManagerGameObject->RefreshFieldVisual(board, false);
-    BoardManager::RefreshPespectiveGoals(board.m_FieldModel, false);
+    BoardLooks::RefreshPespectiveGoals(board.m_FieldModel, false);
     DialogController::CloseNested<FieldColorsDialog>(fieldDialog);
 }
 

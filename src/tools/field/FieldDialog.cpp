@@ -1,7 +1,9 @@
 #include "tools/field/FieldDialog.h"
 
 #include "board/AnimatedBoardView.h"
+#include "board/FieldArea.h"
 #include "board/FieldDefinitions.h"
+#include "board/OpenProject.h"
 #include "board/SportsPositions.h"
 #include "board/UserDefinedDefaultSurfaceAndLineColor.h"
 #include "mainscreen/MainButtons.h"
@@ -9,6 +11,7 @@
 #include "pictures/ImagePicker.h"
 #include "project/BoardManager.h"
 #include "scene2d/FieldVisualGameObject.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkOverlay.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/UserSettings.h"
@@ -61,7 +64,7 @@ std::vector<Look> LooksOf(const std::vector<std::shared_ptr<BoardView>>& boards)
 /// Photos have another ink rectangle than drawings. What is drawn stays where it was.
 void KeepInkInPlace(BoardView& board, const Bounds& before)
 {
-    const Bounds& now = BoardManager::m_InkBounds;
+    const Bounds& now = FieldArea::m_InkBounds;
     if (InkSpace(before) == InkSpace(now))
         return;
     board.m_Ink->ChangeBounds(before, now);
@@ -89,7 +92,7 @@ void FieldDialog::OnCreated()
 
 void FieldDialog::StartDialog()
 {
-    const BoardView& board = *BoardManager::m_CurrentBoardView;
+    const BoardView& board = *OpenProject::m_CurrentBoardView;
     const int preset = SportsPositions::CameraMapOldIndexes[VDCamera::ValidateCameraIndex(board.m_Camera.cameraIndex)];
     const auto& offered = SportsPositions::CameraIndexes;
     selectedCameraButtonIndex = static_cast<int>(std::ranges::find(offered, preset) - offered.begin());
@@ -115,7 +118,7 @@ void FieldDialog::OkButtonClicked()
 
 bool FieldDialog::HasOwnChanges() const
 {
-    const FieldModel& field = BoardManager::m_CurrentBoardView->m_FieldModel;
+    const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     const Choice colors{field.primaryBackgroundCustomColors, field.secondaryBackgroundCustomColors,
                         field.foregroundColor};
     return isNewPhoto || chosenField.currentTexture != field.currentTexture ||
@@ -272,10 +275,10 @@ QVariantList FieldDialog::CameraPictures() const
 
 void FieldDialog::Apply()
 {
-    BoardView& board = *BoardManager::m_CurrentBoardView;
-    const std::vector<std::shared_ptr<BoardView>> boards = BoardManager::Boards(false);
+    BoardView& board = *OpenProject::m_CurrentBoardView;
+    const std::vector<std::shared_ptr<BoardView>> boards = OpenProject::Boards(false);
     const std::vector<Look> before = LooksOf(boards);
-    const Bounds inkBefore = BoardManager::m_InkBounds;
+    const Bounds inkBefore = FieldArea::m_InkBounds;
 
     FieldModel& field = board.m_FieldModel;
     const FieldTexture drawing = chosenField.currentTexture;
@@ -306,11 +309,11 @@ void FieldDialog::Apply()
                                             QLatin1String(camera.perspective ? "P" : "") +
                                             QLatin1String(camera.reverse ? "R" : ""));
     }
-    BoardManager::ChangeCamera(camera.cameraIndex, camera.perspective, camera.reverse);
+    BoardCameras::ChangeCamera(camera.cameraIndex, camera.perspective, camera.reverse);
     KeepInkInPlace(board, inkBefore);
 
     if (LooksOf(boards) != before)
-        BoardManager::SetEdited(true);
+        OpenProject::SetEdited(true);
     if (isNewPhoto) { // it also lies where the bar was
         UserSettings::SetCollapsedWindow(true);
         MainButtons::Instance()->SetSideMenuState(true);
@@ -322,7 +325,7 @@ void FieldDialog::ApplyColorsToBoards(const Choice& colors)
     using UserDefault = UserDefinedDefaultSurfaceAndLineColor;
     std::vector<FieldModel*> followers; // of the default, whatever it is
     if (colors.resetDefault || colors.setAsDefault)
-        for (const auto& board : BoardManager::Boards(false))
+        for (const auto& board : OpenProject::Boards(false))
             if (board->m_FieldModel.HasDefaultColors())
                 followers.push_back(&board->m_FieldModel);
     if (colors.resetDefault)
@@ -339,13 +342,13 @@ void FieldDialog::ApplyColorsToBoards(const Choice& colors)
     }
     if (colors.resetDefault || colors.setAsDefault || colors.applyToAll) {
         m_DrawingPictures.clear();
-        for (const auto& board : BoardManager::Boards(false))
+        for (const auto& board : OpenProject::Boards(false))
             board->m_IsThumbnailOld = true;
     }
     if (!colors.applyToAll)
-        return SetColors(BoardManager::m_CurrentBoardView->m_FieldModel, colors);
+        return SetColors(OpenProject::m_CurrentBoardView->m_FieldModel, colors);
 
-    for (const auto& board : BoardManager::Boards(false))
+    for (const auto& board : OpenProject::Boards(false))
         if (colors.mode != FieldColorsDialog::THREE_COLORS ||
             FieldModel::FieldTexturesHaveSameSurfaces(board->m_FieldModel.currentTexture, drawing))
             SetColors(board->m_FieldModel, forAll);
