@@ -142,7 +142,7 @@ void AnimatedObjectView::DeleteFrame(AnimatedBoardView& board, int frame)
     if (!JoinsMoves(frame)) {
         m_FrameList[frame]->RemovePath(board);
         if (frame > 0)
-            m_FrameList[frame - 1]->RemovePath(board);
+            m_FrameList[frame - 1]->m_UserInkPath = false; // it leads elsewhere, straight
         m_FrameList.erase(m_FrameList.begin() + frame);
         if (frame > 0)
             CreateStrokeToNextFrame(board, frame - 1);
@@ -177,13 +177,14 @@ void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int f
     if (!HasFrame(frame) || m_NotMovable)
         return;
     AnimatedPlayerFrameModel& state = *m_FrameList[frame];
+    const std::shared_ptr<Stroke> before = state.m_AnimationStroke;
+    const std::shared_ptr<Stroke> drawn = state.m_UserInkPath ? before : nullptr;
+    state.RemovePath(board);
     if (!HasFrame(frame + 1)) {
         state.m_IsFlying = false;
         return;
     }
     const AnimatedPlayerFrameModel& next = *m_FrameList[frame + 1];
-    const std::shared_ptr<Stroke> drawn = state.m_UserInkPath ? state.m_AnimationStroke : nullptr;
-    state.RemovePath(board);
     if (!state.m_InField || !next.m_InField || FieldArea::IsSamePlace(state.m_Position, next.m_Position)) {
         state.m_IsFlying = false;
         return;
@@ -194,7 +195,7 @@ void AnimatedObjectView::CreateStrokeToNextFrame(AnimatedBoardView& board, int f
         path = WithNewEnds(*drawn, state.m_Position, next.m_Position, *board.m_Ink, space);
     } else {
         path = board.m_Ink->CreateStroke(space.GetPointsInStrokeSpace({state.m_Position, next.m_Position}));
-        path->DrawingAttributes = AnimatedBoardView::CurrentPen().Attributes;
+        path->DrawingAttributes = before ? before->DrawingAttributes : AnimatedBoardView::CurrentPen().Attributes;
     }
     BoardView::Inked(board, {path}, false);
     state.SetStroke(board, path);

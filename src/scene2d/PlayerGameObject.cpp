@@ -490,9 +490,12 @@ void PlayerGameObject::SetPosition(const AnimatedPlayerPlayBuffer& moment)
     SetPossessionOutlineActive(false);
 }
 
+/// So that he is read. Where he faces stays.
 void PlayerGameObject::SetRotation(Vector3 eulerAngles)
 {
+    const Quaternion facing = m_Marker->Object()->Rotation();
     WithoutBall([&] { ObjectGameObject::SetRotation(eulerAngles); });
+    m_Marker->Object()->SetRotation(facing);
 }
 
 void PlayerGameObject::MultiplyLocalScale(float factor)

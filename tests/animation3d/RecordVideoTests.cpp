@@ -1,6 +1,7 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
+#include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
@@ -12,6 +13,8 @@
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/Board3DManager.h"
 #include "view3d/TBOrbit.h"
+#include "view3d/input/FollowTap.h"
+#include "view3d/menu/ThreeDUI.h"
 
 #include <QDir>
 #include <QTemporaryDir>
@@ -82,6 +85,21 @@ TEST_F(VideosIn3D, APictureIsItsShareOfASecondAtEverySpeed)
     }
     EXPECT_EQ(Playback::currentFrame, 1);
     EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
+}
+
+TEST_F(VideosIn3D, TheSmallMapIsWhereItIsWhenNobodyIsChosen)
+{
+    ThreeDUI::Instance()->OpenCameraOverview();
+    Camera* const map = Board3DManager::PictureCameras().back();
+    const Rect place = map->Viewport;
+    SceneObject* const player = Board3DManager::instance()->GetGameObjectFromObjectView(Player(Current(), 3).get());
+    Board3DManager::CurrentCameraGameObject()->Find<FollowTap>()->SetTarget(player, false);
+    Board3DManager::PictureCameras();
+    ASSERT_NE(map->Viewport, place) << "his actions push it aside";
+    Start(home.filePath(QStringLiteral("film")));
+    Finish();
+    EXPECT_EQ(map->Viewport, place);
+    ThreeDUI::Instance()->CloseCameraOverview();
 }
 
 TEST_F(VideosIn3D, WhateverEndsAVideoLeavesAllAsItWas)

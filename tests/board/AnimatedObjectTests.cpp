@@ -176,6 +176,41 @@ TEST_F(AnimatedObjectTests, KeepDrawnPathsWhateverHappensRoundThem)
     EXPECT_TRUE(board->m_Ink->Strokes.empty());
 }
 
+/// Nobody drew it: it follows from where he stands, and took the pen of its time.
+TEST_F(AnimatedObjectTests, KeepThePenOfTheirStraightRuns)
+{
+    const DrawingAttributes red{.m_Color = Color(1, 0, 0), .Width = 7}, blue{.m_Color = Color(0, 0, 1), .Width = 3};
+    AnimatedBoardView::Pen pen{.Attributes = red, .Decorations = {}};
+    const Subscription subscription = AnimatedBoardView::PenWanted.Subscribe([&pen](auto& asked) { asked = pen; });
+    while (board->m_BoardFrames.size() < 3)
+        board->m_BoardFrames.push_back(std::make_shared<AnimatedBoardFrameModel>());
+    AnimatedObjectView& runner = Put(Player(0), std::vector<Vector3>(3));
+    const auto move = [&](int frame, float x) {
+        board->SetCurrentFrame(frame);
+        runner.DropPlayerInField(true, x, 0, true);
+    };
+    const auto expect = [&runner](int frame, const DrawingAttributes& pen, const char* after) {
+        const AnimatedPlayerFrameModel& run = *runner.m_FrameList.at(size_t(frame));
+        ASSERT_TRUE(run.Moves()) << after;
+        EXPECT_EQ(run.m_AnimationStroke->DrawingAttributes->m_Color, pen.m_Color) << after;
+        EXPECT_EQ(run.m_AnimationStroke->DrawingAttributes->Width, pen.Width) << after;
+    };
+    move(1, 4);
+    expect(0, red, "new");
+    pen.Attributes = blue;
+    move(1, 5);
+    expect(0, red, "another end");
+    move(0, 1);
+    expect(0, red, "another start");
+    move(2, 8);
+    expect(1, blue, "a new one takes the pen of now");
+    expect(0, red, "whatever comes after it");
+    board->DeleteFrame(1);
+    expect(0, red, "one in place of two");
+    board->DeleteFrame(1);
+    EXPECT_FALSE(runner.m_FrameList[0]->Moves()) << "there is nowhere to go";
+}
+
 TEST_F(AnimatedObjectTests, FaceWhereTheyGoOrAsTheirSideDoes)
 {
     PlayerView& runner = Player(0);

@@ -7,8 +7,11 @@
 #include "engine/MainLoop.h"
 #include "engine/Screen.h"
 #include "export/BoardExportManager.h"
+#include "export/LentCamera.h"
 #include "export/MailProgram.h"
 #include "project/ProjectFixture.h"
+#include "scene2d/PlayerGameObject.h"
+#include "scene2d/cameras/BoardCameras.h"
 #include "shell/ProgramRun.h"
 #include "ui/ActivityIndicator.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -54,6 +57,27 @@ TEST_F(ExportTests, UprightOnesAreUprightAlsoInTheShapeOfTheWindow)
             EXPECT_NEAR(ratio,
                         double(std::min(window.width(), window.height())) / std::max(window.width(), window.height()),
                         0.1f);
+        }
+    }
+}
+
+TEST_F(ExportTests, PlayersFaceTheSameWayInUprightPicturesAndAfterwards)
+{
+    const std::shared_ptr<PlayerView> player = Player(Current(), 0);
+    player->SetNormPosition({0.4f, 0.4f}, true);
+    player->m_ShowPlayerBodyOrientation = true;
+    PlayerGameObject* token = PlayerGameObject::Of(*player);
+    const SceneObject* marker = token->Object()->FindChild(QStringLiteral("Orientation"));
+    for (const VDCamera& preset : {VDCamera{0, false, false}, {1, false, false}, {3, false, false}, {1, true, false}}) {
+        BoardCameras::ChangeCamera(preset.cameraIndex, preset.perspective, preset.reverse);
+        token->SetBodyOrientationAngle(30, Numbers::NONE); // as in the middle of a move
+        const Vector3 ahead = marker->Right();
+        for (const bool isVertical : {false, true}) {
+            {
+                const LentCamera camera(false, isVertical, {});
+                EXPECT_LT(Vector3::Distance(marker->Right(), ahead), 1e-4f) << preset.cameraIndex << isVertical;
+            }
+            EXPECT_LT(Vector3::Distance(marker->Right(), ahead), 1e-4f) << preset.cameraIndex << isVertical;
         }
     }
 }

@@ -1,12 +1,15 @@
 #include "engine/Renderer.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/SceneFixture.h"
+#include "scene2d/tokens/JerseyStyles.h"
 #include "scene2d/tokens/NameTagRenderer.h"
 #include "scene2d/tokens/PlayerObjectBadges.h"
 #include "scene2d/tokens/TokenRenderer.h"
 #include "shell/QualityDefines.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
+
+#include <QPainter>
 
 namespace {
 
@@ -146,6 +149,29 @@ TEST(TokenLooks, EveryJerseyIsAnother)
         pictures.insert(TokenDrawings::Draw(look)->Bytes());
     }
     EXPECT_EQ(pictures.size(), 23u);
+}
+
+TEST(TokenLooks, AShirtHasTheColorThatOneSeesMostOf)
+{
+    constexpr int SIDE = 100;
+    for (int i = 0; i < static_cast<int>(TeamModel::JERSEY_STYLE::MAX_JERSEY); ++i) {
+        const auto style = static_cast<TeamModel::JERSEY_STYLE>(i);
+        const QColor colors[] = {Qt::red, Qt::green, Qt::blue};
+        QImage picture(SIDE, SIDE, QImage::Format_RGB32);
+        picture.fill(colors[2]);
+        QPainter painter(&picture);
+        painter.scale(SIDE, SIDE);
+        painter.fillPath(JerseyStyles::FirstLayer(style), colors[0]);
+        painter.fillPath(JerseyStyles::SecondLayer(style), colors[1]);
+        int all = 0, shirt = 0;
+        for (int y = 0; y < SIDE; ++y)
+            for (int x = 0; x < SIDE; ++x)
+                if (std::hypot(x - SIDE / 2, y - SIDE / 2) < SIDE / 2) { // as on a round token
+                    ++all;
+                    shirt += picture.pixelColor(x, y) == colors[JerseyStyles::ColorsByUse(style)[0]];
+                }
+        EXPECT_GT(double(shirt) / all, 0.45) << "jersey " << i; // some have two halves
+    }
 }
 
 TEST(TokenBadges, TwoOfAKindStandForMore)

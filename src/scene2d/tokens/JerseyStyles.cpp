@@ -145,7 +145,8 @@ bool JerseyStyles::IsMostlyPattern(JERSEY_STYLE style)
 
 QList<int> JerseyStyles::ColorsByUse(JERSEY_STYLE style)
 {
-    return IsMostlyPattern(style) ? QList{0, 2, 1} : QList{2, 0, 1};
+    const bool hasBroadStripe = style == JERSEY_STYLE::AJAX;
+    return hasBroadStripe ? QList{0, 2, 1} : QList{2, 0, 1};
 }
 
 bool JerseyStyles::HasInvertedBorder(JERSEY_STYLE style)
