@@ -62,7 +62,7 @@ BoardManager::BoardManager()
             m_TaxonomyManager->RefreshIfNecessary();
     });
     CreateEmptyInitialProject();
-    OpenProject::SetEdited(false);
+    ProjectTasks::BeginAnew();
 }
 
 void BoardManager::TakeFieldArea()

@@ -12,6 +12,7 @@
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
+#include "engine/Text.h"
 #include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "mainscreen/MainButtons.h"
@@ -239,10 +240,38 @@ Task ProjectTasks::NewProject()
     OpenProject::m_InitialTeam2Model = MakeInitialTeam(false);
     SetTeamModels(OpenProject::m_InitialTeam1Model, OpenProject::m_InitialTeam2Model);
     BoardManager::CreateEmptyInitialProject();
-    OpenProject::SetEdited(false);
+    BeginAnew();
     ShowFileInTitle();
     BoardThumbnails::MakeMissingThumbnails();
     UIMaster::Reinitialize();
+}
+
+void ProjectTasks::BeginAnew()
+{
+    OpenProject::SetEdited(false);
+    m_ChangesBefore = OpenProject::m_Changes;
+}
+
+void ProjectTasks::NameAnew()
+{
+    if (OpenProject::m_Changes != m_ChangesBefore)
+        return;
+    for (const bool first : {true, false}) {
+        TeamModel& team = *(first ? OpenProject::m_CurrentTeam1Model : OpenProject::m_CurrentTeam2Model);
+        if (!team.m_TeamStoredName.isEmpty())
+            continue; // from the library
+        const auto named = TeamModel::GenerateDummyTeam(first);
+        for (size_t i = 0; i < named->m_PlayerModelList.size(); ++i) {
+            PlayerModel& player = *team.m_PlayerModelList[i];
+            player.SetName(named->m_PlayerModelList[i]->m_Name());
+            player.m_Number = named->m_PlayerModelList[i]->m_Number;
+            player.m_Position = named->m_PlayerModelList[i]->m_Position;
+            GameObjectManager::UpdatePlayerTextures(player, true, true, false, nullptr);
+        }
+        TeamModelSort::ResetOrder(team);
+    }
+    OpenProject::m_BoardViewList[1]->m_BoardName = Text::ToUpper(QuendaText::FORMATION_LABEL()).trimmed() + " 1";
+    OpenProject::m_AnimationBoardViewList[1]->m_BoardName = Text::ToUpper(QuendaText::ANIMATION_LABEL()) + " 1";
 }
 
 // ---- Open

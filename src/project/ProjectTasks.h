@@ -17,6 +17,9 @@ public:
     using ProjectSavedCallback = std::function<void(bool success)>;
 
     static void NewBoardFile();
+    static void BeginAnew(); ///< the project is a new one
+    /// As long as nobody has touched that, its players and boards have their names in the language that is spoken.
+    static void NameAnew();
     /// An id of -1 and an empty bundle leave those that the file has.
     static void OpenBoardFile(const QString& path, bool deleteIfFailed, int lumoId, const QString& lumoBundleId,
                               BoardManagerFileOpened callback);
@@ -42,4 +45,5 @@ private:
     static Task SaveProject(QString path, bool setAsCurrentBoardFile, ProjectSavedCallback callback);
 
     inline static TaskHandle m_ProjectTask;
+    inline static int m_ChangesBefore = -1; ///< the project that is new
 };

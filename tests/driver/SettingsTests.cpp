@@ -89,6 +89,38 @@ click "Language Combobox English"
         << "each switch was on, and is off again";
 }
 
+TEST(Settings, AnotherLanguageNamesWhatNobodyHasTouched)
+{
+    const auto choose = [](const char* language) {
+        return QStringLiteral("click \"Settings Button\"\nwait 0.3\nclick \"Language Combobox\"\n"
+                              "click \"Language Combobox %1\"\nclick \"Ok Button\"\nwait 0.3\n")
+            .arg(QString::fromUtf8(language));
+    };
+    const ScriptRun run("call ChangeCamera 2\n" + choose("Português") + "state first.json\n" + choose("Español") +
+                        "state second.json\nsave saved.pej2\nopen saved.pej2\nwait 0.3\n" + choose("English") +
+                        "state opened.json\nclick \"New Project Button\"\nwait 0.3\ncall AddPlayer HOME 0.5 0.5\n" +
+                        choose("Português") + "state begun.json\n");
+    ASSERT_EQ(run.Errors(), "");
+    struct
+    {
+        const char* state;
+        const char* board;
+        const char* animation;
+        const char* player;
+    } const cases[] = {{"first.json", "PRANCHETA 1", "ANIMAÇÃO 1", "Jogador 1"},
+                       {"second.json", "PIZARRA 1", "ANIMACIÓN 1", "Jugador 1"},
+                       {"opened.json", "PIZARRA 1", "ANIMACIÓN 1", "Jugador 1"},
+                       {"begun.json", "BOARD 1", "ANIMATION 1", "Player 1"}};
+    for (const auto& wanted : cases) {
+        const Json state = run.State(wanted.state);
+        EXPECT_EQ(state["boards"]["static"], Json({wanted.board})) << wanted.state;
+        EXPECT_EQ(state["boards"]["animated"], Json({wanted.animation})) << wanted.state;
+        EXPECT_EQ(state["objects"][0]["name"], wanted.player) << wanted.state;
+    }
+    EXPECT_EQ(run.State("second.json")["camera"]["index"], 2);
+    EXPECT_FALSE(run.State("second.json")["edited"]);
+}
+
 TEST(Settings, PutTheInterfaceIntoClubColorsAndBack)
 {
     const ScriptRun run(R"(

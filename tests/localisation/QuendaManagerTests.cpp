@@ -7,6 +7,7 @@
 #include "shell/localisation/QuendaText.h"
 
 #include <QLocale>
+#include <QRegularExpression>
 
 #include <gtest/gtest.h>
 #include <set>
@@ -75,12 +76,14 @@ TEST(QuendaManager, NamesThingsAsTheSportDoes)
         const char* field;
         const char* half;
         const char* goals;
+        const char* ball;
     } const cases[] = {
-        {Sports::SPORTID::SOCCER, "Português", "Campo", "Meio campo", "Mostrar traves"},
-        {Sports::SPORTID::BASKETBALL, "Português", "Quadra", "Meia quadra", "Mostrar cestas"},
-        {Sports::SPORTID::FUTSAL, "Español", "Pista", "Media pista", "Mostrar porterías"},
-        {Sports::SPORTID::ICE_HOCKEY, "English", "Rink", "Half rink", "Show goals"},
-        {Sports::SPORTID::BASKETBALL, "العربية", "الملعب", "نصف ملعب", "إظهار السلتين"},
+        {Sports::SPORTID::SOCCER, "Português", "Campo", "Meio campo", "Mostrar traves", "Bola"},
+        {Sports::SPORTID::BASKETBALL, "Português", "Quadra", "Meia quadra", "Mostrar cestas", "Bola"},
+        {Sports::SPORTID::FUTSAL, "Español", "Pista", "Media pista", "Mostrar porterías", "Balón"},
+        {Sports::SPORTID::ICE_HOCKEY, "English", "Rink", "Half rink", "Show goals", "Puck"},
+        {Sports::SPORTID::INLINE_HOCKEY, "العربية", "الملعب", "نصف ملعب", "إظهار المرميين", "قرص"},
+        {Sports::SPORTID::BASKETBALL, "العربية", "الملعب", "نصف ملعب", "إظهار السلتين", "كرة"},
     };
     QuendaManager::Initialize(0);
     for (const auto& wanted : cases) {
@@ -90,7 +93,21 @@ TEST(QuendaManager, NamesThingsAsTheSportDoes)
         EXPECT_EQ(QuendaText::FIELD_LABEL(), wanted.field);
         EXPECT_EQ(QuendaManager::GetOwnText("drawing_X1"), wanted.half);
         EXPECT_EQ(QuendaText::DialogLabels::FIELD_INCLUDE_GOALS(), wanted.goals);
+        EXPECT_EQ(QuendaManager::GetOwnText("item_BALL"), wanted.ball);
     }
+}
+
+// Other balls than the sport's own are only named as items.
+TEST(QuendaManager, NoTextOfIceHockeySpeaksOfABall)
+{
+    Sports::m_CurrentSport = Sports::SPORTID::ICE_HOCKEY;
+    QuendaManager::Initialize(0);
+    const QRegularExpression ball("\\bballs?\\b", QRegularExpression::CaseInsensitiveOption);
+    for (const QuendaManager::Key& key : QuendaManager::GetKeys())
+        EXPECT_FALSE(QuendaManager::GetPropertyValue(key.className, key.propertyName).contains(ball))
+            << key.propertyName;
+    for (const QString& key : QuendaManager::GetOwnKeys())
+        EXPECT_FALSE(!key.startsWith("item_") && QuendaManager::GetOwnText(key).contains(ball)) << key.toStdString();
 }
 
 // Each name must be that of a text, or a coach would go on reading the other one.

@@ -189,6 +189,23 @@ TEST(TokenBadges, TwoOfAKindStandForMore)
         EXPECT_EQ(draw(one) == draw(other), isSame) << one << ' ' << other;
 }
 
+TEST(TokenBadges, GoalsShowTheSportsOwnBall)
+{
+    using BADGE = PlayerBadges::BadgesEnum;
+    using enum Sports::SPORTID;
+    const auto goalIn = [](Sports::SPORTID sport, bool isOwn = false) {
+        Sports::m_CurrentSport = sport;
+        return PlayerObjectBadges::IconOf(isOwn ? BADGE::OWN_GOAL_COUNT : BADGE::GOAL_COUNT);
+    };
+    const QImage soccer = goalIn(SOCCER);
+    for (const auto sport : {SOCIETY_SOCCER, FUTSAL})
+        EXPECT_EQ(goalIn(sport), soccer) << int(sport);
+    for (const auto sport : {HANDBALL, BASKETBALL, ICE_HOCKEY, INLINE_HOCKEY, RUGBY, VOLLEY}) {
+        EXPECT_NE(goalIn(sport), soccer) << int(sport);
+        EXPECT_NE(goalIn(sport), goalIn(sport, true)) << int(sport);
+    }
+}
+
 TEST_F(Tokens, PlayersWearWhatSuitsTheirPosition)
 {
     const auto player = team1->m_PlayerModelList[1];

@@ -5,6 +5,7 @@
 #include "board/TeamModel.h"
 #include "engine/Machine.h"
 #include "mainscreen/dialogs/QualitySettingsDialog.h"
+#include "project/ProjectTasks.h"
 #include "scene2d/GameObjectManager.h"
 #include "shell/UserSettings.h"
 #include "shell/localisation/QuendaManager.h"
@@ -88,6 +89,7 @@ void VDSettingsDialog::ApplyChanges()
 {
     if (QuendaManager::SetLanguage(languageCombobox->Text())) {
         UserSettings::m_SettingsLanguage = QuendaManager::GetCurrentLanguageIndex();
+        ProjectTasks::NameAnew();
         for (const auto& team : {OpenProject::m_CurrentTeam1Model, OpenProject::m_CurrentTeam2Model})
             if (team && TeamModel::IsPositionAppearance(team->m_Appearance)) // which are written on the tokens
                 for (const auto& player : team->m_PlayerModelList)

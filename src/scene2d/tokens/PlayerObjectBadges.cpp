@@ -3,8 +3,10 @@
 #include "board/PlayerView.h"
 #include "engine/TextDrawing.h"
 #include "scene2d/BoardPictures.h"
+#include "scene2d/items/BallDrawings.h"
 #include "scene2d/items/ItemPen.h"
 #include "scene2d/tokens/TokenDrawings.h"
+#include "shell/Sports.h"
 
 #include <map>
 
@@ -59,7 +61,7 @@ void DrawChange(ItemPen& pen, bool in)
     pen.Line(arrow, 0.045, WHITE);
 }
 
-void DrawGoal(ItemPen& pen, QColor color)
+void DrawSoccerBall(ItemPen& pen, QColor color)
 {
     constexpr int CORNERS = 5;
     pen.Circle(0, 0, RADIUS, color);
@@ -75,6 +77,20 @@ void DrawGoal(ItemPen& pen, QColor color)
     pen.Mark(path, INK);
 }
 
+/// The sport's ball or puck; for an own goal, on red.
+void DrawGoal(ItemPen& pen, bool isOwn)
+{
+    using enum Sports::SPORTID;
+    constexpr auto BALL = ObjectModel::OBJECT_TYPE::BALL;
+    const Sports::SPORTID sport = Sports::m_CurrentSport;
+    if (sport == SOCCER || sport == SOCIETY_SOCCER || sport == FUTSAL)
+        return DrawSoccerBall(pen, isOwn ? RED : WHITE);
+    pen.Circle(0, 0, RADIUS, isOwn ? RED : sport == RUGBY ? GREEN : WHITE); // its ball is white
+    const double scale = (isOwn ? 1.4 : 1.8) * RADIUS / BallDrawings::SizeOf(BALL).x;
+    pen.Painter().scale(scale, scale);
+    BallDrawings::Draw(BALL, pen);
+}
+
 void DrawCard(ItemPen& pen, QColor color)
 {
     pen.Box(-0.1, -0.14, 0.2, 0.28, color, 0.03);
@@ -88,9 +104,9 @@ void DrawIcon(ItemPen& pen, BADGE badge)
     case BADGE::OUT_FIELD:
         return DrawChange(pen, false);
     case BADGE::GOAL_COUNT:
-        return DrawGoal(pen, WHITE);
+        return DrawGoal(pen, false);
     case BADGE::OWN_GOAL_COUNT:
-        return DrawGoal(pen, RED);
+        return DrawGoal(pen, true);
     case BADGE::YELLOW_CARD_COUNT:
         return DrawCard(pen, YELLOW);
     case BADGE::RED_CARD_COUNT:
@@ -153,8 +169,8 @@ std::shared_ptr<Picture> PlayerObjectBadges::Draw(const PlayerBadges& badges, GR
 
 QImage PlayerObjectBadges::IconOf(BADGE badge)
 {
-    static std::map<BADGE, QImage> icons;
-    QImage& icon = icons[badge];
+    static std::map<std::pair<Sports::SPORTID, BADGE>, QImage> icons;
+    QImage& icon = icons[{Sports::m_CurrentSport, badge}];
     if (!icon.isNull())
         return icon;
     constexpr double REACH = RADIUS + 0.04; // with the edge
