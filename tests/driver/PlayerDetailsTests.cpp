@@ -46,7 +46,7 @@ click "Preset Color 11"
 tap 900 100                 # beside the picker
 wait 0.2
 state under.json
-click "Edit Notes Button"
+click "Notes Field"
 wait 0.2
 type strong left foot
 click "Ok Button"
