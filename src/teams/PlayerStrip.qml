@@ -71,7 +71,7 @@ Item {
                 list.scrollTo(grip - mouse.x);
         }
         onReleased: mouse => {
-            if (scrolls)
+            if (scrolls && Math.abs(finger.scrollSpeed) > 100) // a resting finger sets nothing moving
                 list.flick(finger.scrollSpeed, 0);
             isLate ? finger.Cancel() : finger.PointerUp(Qt.point(mouse.x, mouse.y));
         }

@@ -104,4 +104,5 @@ shot later.png
 )");
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.Picture("released.png"), run.Picture("later.png"));
+    EXPECT_GT(run.Picture("released.png").pixelColor(400, 394).red(), 200) << "its handle is wider than the line";
 }

@@ -129,6 +129,27 @@ state tapped.json
     EXPECT_EQ(PlacesOnField(run.State("tapped.json")).size(), 1u);
 }
 
+TEST(PlayerStrip, WhoRestsBeforeLettingGoSetsNothingMovingAndTapsOn)
+{
+    const ScriptRun run(R"(
+click "Home Team Button"
+down 850 715
+move 740 715
+move 620 715
+move 500 715
+wait 0.4
+state resting.json
+up 500 715
+wait 1
+tap 700 715
+wait 0.5
+state tapped.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(PlacesOnField(run.State("resting.json")), Places());
+    EXPECT_EQ(PlacesOnField(run.State("tapped.json")).size(), 1u);
+}
+
 TEST(PlayerStrip, TilesFollowTheBoard)
 {
     const ScriptRun run(R"(

@@ -50,14 +50,14 @@ void InkPreview::OnLateFrame()
 {
     const InkCollector* collector = InkCollector::Active();
     const std::optional<Vector3> pointer = collector ? PlaceOfPointer() : std::nullopt;
+    const bool bends = collector && collector->AddingControlPoint();
+    ShowControlPoint(bends && pointer ? pointer : bends ? collector->ControlPoint() : std::nullopt);
     const std::vector<Vector3> points = collector ? collector->PreviewPoints(pointer) : std::vector<Vector3>();
     const DrawingAttributes attributes = InkCollector::Attributes();
     if (points == m_ShownPoints && (points.empty() || attributes == m_ShownAttributes))
         return;
     m_ShownPoints = points;
     m_ShownAttributes = attributes;
-    const bool bends = collector && collector->AddingControlPoint();
-    ShowControlPoint(bends && pointer ? pointer : bends ? collector->ControlPoint() : std::nullopt);
     Mesh& mesh = *m_Line->CurrentMesh();
     mesh.Clear();
     StrokeGameObject::AddLine(mesh, points, attributes.WorldWidth(), *attributes.m_Color);
