@@ -1,6 +1,7 @@
 #include "engine/Window.h"
 
 #include "engine/Clock.h"
+#include "engine/HeldKeys.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "engine/MainLoop.h"
@@ -133,6 +134,7 @@ Window::Window() : m_KeepsClockRunning(std::make_unique<EndlessAnimation>())
     SceneView::RegisterType();
     Interface::SetWindow(this);
     qGuiApp->installEventFilter(this);
+    KeepHeldKeysDown();
     m_AnimationClock.install();
     m_KeepsClockRunning->start();
     m_Drawing = MainLoop::Drawing.Subscribe([this] { Draw(); });
@@ -337,18 +339,21 @@ void Window::ReportInput(QEvent* event)
     case QEvent::KeyPress:
     case QEvent::KeyRelease: {
         const auto* key = static_cast<QKeyEvent*>(event);
-        if (key->isAutoRepeat())
+        const bool down = event->type() == QEvent::KeyPress;
+        const quint32 place = key->nativeScanCode();
+        if (key->isAutoRepeat() || (down && m_PressedKeys.contains(place)))
             return;
         // Under the name it went down with: without its modifier "<" comes up as a comma, and on an Arabic keyboard the
         // S of Ctrl+S as a letter of that language.
-        const bool down = event->type() == QEvent::KeyPress;
-        const quint32 place = key->nativeScanCode();
         if (down && place != 0)
             m_PressedKeys[place] = ShortcutKey(*key);
         Input::AddKey(static_cast<Qt::Key>(m_PressedKeys.value(place, key->key())), down);
+        if (!down)
+            m_PressedKeys.remove(place);
         return;
     }
     case QEvent::FocusOut:
+        m_PressedKeys.clear();
         Input::ReleaseAll();
         return;
     default:

@@ -77,7 +77,7 @@ private:
     bool m_IsResized = false;
     unsigned m_DrawnScene = 0;
     double m_DrawnTime = 0.0;          ///< when it last looked whether to draw
-    QHash<quint32, int> m_PressedKeys; ///< by their places on the keyboard
+    QHash<quint32, int> m_PressedKeys; ///< held ones, by their places on the keyboard
     QHash<int, Finger> m_Fingers;      ///< that touch the window
     QBasicTimer m_FrameTimer;
     QElapsedTimer m_RunTime;

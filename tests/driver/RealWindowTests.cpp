@@ -54,6 +54,12 @@ QProcessEnvironment Surroundings(const QString& display, const QString& home)
 class RealWindow : public testing::Test
 {
 protected:
+    /// "-r": a key that a busy machine lets go late is not pressed twice.
+    explicit RealWindow(const QStringList& keys = {"-r"})
+        : m_Display("Xvfb", QStringList{"-displayfd", "1", "-screen", "0", "1280x900x24", "-nolisten", "tcp"} + keys,
+                    QProcessEnvironment::systemEnvironment())
+    {
+    }
     void TearDown() override
     {
         if (HasFailure() && m_Program.state() == QProcess::Running)
@@ -141,10 +147,7 @@ private:
         return line.mid(2);
     }
 
-    /// "-r": a key that a busy machine lets go late is not pressed twice.
-    Running m_Display{"Xvfb",
-                      {"-displayfd", "1", "-screen", "0", "1280x900x24", "-nolisten", "tcp", "-r"},
-                      QProcessEnvironment::systemEnvironment()};
+    Running m_Display;
 
 protected:
     const QProcessEnvironment m_Surroundings = Surroundings(QString::fromLatin1(m_Display.Line()), m_Home.path());
@@ -273,6 +276,39 @@ TEST_F(RealWindow, ADoubleClickOnABinTakesOnePlayer)
     Click("Ok Button");
     UntilNoDialog();
     EXPECT_EQ(players(State()), all - 1);
+}
+
+/// Where keys repeat, and soon.
+class RealKeys : public RealWindow
+{
+protected:
+    RealKeys() : RealWindow({"-ardelay", "100", "-arinterval", "10"}) {}
+};
+
+TEST_F(RealKeys, AHeldKeyIsOneKeystroke)
+{
+    Until([](const Json&) { return true; });
+    Click("Tools Button");
+    Click("Animation Tab Toggle");
+    Click("Yes Button");
+    const auto frames = [this](int least) {
+        const Json board = Until([&](const Json& state) {
+            return state["board"]["kind"] == "animated" && state["board"]["frames"] >= least;
+        })["board"];
+        return board["frames"].get<int>();
+    };
+    const int before = frames(1);
+    Hand({"keydown", "Right"});
+    for (int picture = 0; picture < 100; ++picture)
+        State();
+    EXPECT_EQ(frames(before), before) << "it is still held";
+    Hand({"keyup", "Right"});
+    EXPECT_EQ(frames(before + 1), before + 1);
+
+    constexpr int STROKES = 30;
+    for (int stroke = 0; stroke < STROKES; ++stroke)
+        Hand({"key", "Right"});
+    EXPECT_EQ(frames(before + 1 + STROKES), before + 1 + STROKES);
 }
 
 TEST_F(RealWindow, NothingThatLeavesTheProgramIsLost)
