@@ -563,6 +563,36 @@ wait 0.3
     }
 }
 
+TEST_F(Repositories, AnEmptyListTellsGuestsThatTheyAreNotSignedIn)
+{
+    const ScriptRun run = Run("tablet", R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Add Button"
+click "Add From URL Button"
+wait 0.3
+type )" + server.Address("/profile.vdrep") +
+                                            R"(
+click "Ok Button"
+wait 0.5
+click "Cancel Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Projects Button"
+wait 1
+state guest.json
+)");
+    const ScriptRun ana = Run("desk", SignIn());
+    ASSERT_EQ(run.Errors() + ana.Errors(), "");
+    EXPECT_EQ(run.State("guest.json")["repository"]["emptyText"],
+              "You are not signed in. Sign in to see your projects.");
+    EXPECT_EQ(ana.State("browser.json")["repository"]["emptyText"],
+              "There are no projects yet. What you upload here reaches all your devices.");
+}
+
 TEST_F(Repositories, PublicProjectsAreFoundWithoutANetwork)
 {
     server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000), {{{"type", 4}}});

@@ -603,7 +603,7 @@ QString LumoraProjectsDialog::EmptyText() const
         : !taxonomyFilter.empty()                      ? "noProjectsWithTags"
         : !searchFilter.isEmpty()                      ? "noProjectsFound"
         : CategoryId() == QLatin1String("all") && !IsOnlineService() && !downloadedOnlyFitler->IsActive()
-            ? "noProjectsOnline"
+            ? (m_Provider->IsLoggedIn() ? "noProjectsOnline" : "noProjectsForGuests")
             : "noProjectsInCategory";
     return QuendaManager::GetOwnText(QString::fromLatin1(key));
 }
@@ -809,6 +809,7 @@ Json LumoraProjectsDialog::State()
         return state;
     state["category"] = dialog->CategoryId();
     state["folder"] = dialog->folderPathFilter.fullRelativePath;
+    state["emptyText"] = dialog->EmptyText();
     state["tags"] = Json::array();
     for (const std::shared_ptr<Taxonomy>& tag : dialog->taxonomyFilter)
         state["tags"].push_back(tag->id);
