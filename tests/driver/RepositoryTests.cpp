@@ -644,6 +644,62 @@ state deleted.json
     EXPECT_FALSE(QFile::exists(Place("tablet", "Corner.pej2"))) << "it was only there";
 }
 
+/// Else the project would seem to be in step, and others would get it without the changes.
+TEST_F(Repositories, WhoeverSharesIsAskedAboutUnsavedChanges)
+{
+    const QString exportIt = R"(
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.5
+)";
+    const ScriptRun run = Run("tablet", R"(
+call AddItem CONE 0.3 0.4
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+click "Close Button"
+wait 0.3
+)" + exportIt + R"(
+state unchanged.json
+click "Close Button"
+call AddItem BALL 0.6 0.4
+)" + exportIt + R"(
+click "Yes Button"
+wait 1
+state saved.json
+click "Upload Button"
+wait 1
+click "Ok Button"
+click "Close Button"
+call AddItem BALL 0.6 0.6
+)" + BROWSE + R"(
+click "Project Corner.pej2"
+wait 0.3
+click "Share Button"
+click "Cancel Button"
+state cancelled.json
+click "Share Button"
+click "Yes Button"
+wait 0.5
+state shared.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("unchanged.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
+    EXPECT_EQ(run.State("saved.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
+    EXPECT_EQ(run.State("saved.json")["edited"], false);
+    EXPECT_EQ(run.State("cancelled.json")["edited"], true);
+    EXPECT_EQ(run.State("cancelled.json")["shares"], Json());
+    EXPECT_EQ(run.State("shared.json")["edited"], false);
+    EXPECT_TRUE(run.State("shared.json")["shares"].is_object());
+}
+
 TEST_F(Repositories, AQuestionWaitsForTheOneThatClosingTheWindowBrings)
 {
     server.Add(1, "Corner.pej2", "newer", QDateTime::currentDateTimeUtc().addDays(1));
