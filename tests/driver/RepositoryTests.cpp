@@ -700,6 +700,43 @@ state shared.json
     EXPECT_TRUE(run.State("shared.json")["shares"].is_object());
 }
 
+/// Whoever works through many finds the next beside the last: only what is in sight can be clicked.
+TEST_F(Repositories, TheirListStaysWhereItIs)
+{
+    ASSERT_EQ(Run("tablet", "save \"PROJECTS/Session 37 new.pej2\"\nwait 0.5\n").Errors(), "");
+    const QByteArray project = Storage::Read(Place("tablet", "Session 37 new.pej2")).value();
+    server.pageSizeLimit = 100;
+    for (int i = 10; i < 40; ++i)
+        server.Add(1, QStringLiteral("Session %1.pej2").arg(i), project, QDateTime::fromSecsSinceEpoch(1700000000));
+    const ScriptRun run = Run("tablet", SignIn() + R"(
+wheel "Project Session 10.pej2" -30
+wait 2
+click "Action Session 36.pej2"
+wait 1
+click "Action Session 37 new.pej2"
+wait 1
+click "Project Session 38.pej2"
+wait 0.3
+click "Delete Button"
+wait 0.3
+click "Yes Button"
+wait 0.5
+click "Ok Button"
+click "Project Session 39.pej2"
+wait 0.3
+click "Close Button"
+state worked.json
+click "Search Input Field"
+type on
+wait 0.3
+click "Project Session 10.pej2"
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_TRUE(QFile::exists(Place("tablet", "Session 36.pej2")));
+    EXPECT_TRUE(server.Find("Session 37 new.pej2"));
+    EXPECT_EQ(run.State("worked.json")["repository"]["projects"].size(), 30u);
+}
+
 TEST_F(Repositories, AQuestionWaitsForTheOneThatClosingTheWindowBrings)
 {
     server.Add(1, "Corner.pej2", "newer", QDateTime::currentDateTimeUtc().addDays(1));
