@@ -173,7 +173,7 @@ void FileDialog::Refresh()
         return;
     const QString selected = SelectedFile() ? SelectedFile()->path : QString();
     BuildFolderList(SelectedFolder()->path);
-    BuildFileList(selected);
+    BuildFileList(selected, true);
 }
 
 // ---- Folders
@@ -257,15 +257,15 @@ void FileDialog::DeleteFolderButtonClicked()
 
 // ---- Projects
 
-void FileDialog::BuildFileList(const QString& wantedFile)
+void FileDialog::BuildFileList(const QString& wantedFile, bool staysInPlace)
 {
     fileList = ProjectFolders::Projects(SelectedFolder()->path, SelectedFolder()->alsoBelow);
     m_Filter = isOpen ? m_SearchText : QString();
-    ShowFiles(wantedFile);
+    ShowFiles(wantedFile, staysInPlace);
 }
 
 /// In the chosen order, those whose names hold what was typed.
-void FileDialog::ShowFiles(const QString& wantedFile)
+void FileDialog::ShowFiles(const QString& wantedFile, bool staysInPlace)
 {
     std::vector<ProjectFolders::Project> shown = fileList;
     if (!m_Filter.isEmpty())
@@ -276,11 +276,12 @@ void FileDialog::ShowFiles(const QString& wantedFile)
         for (int i = 0; i < int(shown.size()) && selectedFileIndex < 0; ++i)
             if (Clean(shown[i].path) == wanted)
                 selectedFileIndex = i;
-    if (selectedFileIndex < 0 && isOpen && !m_Filter.isEmpty() && !shown.empty())
+    if (selectedFileIndex < 0 && isOpen && !m_Filter.isEmpty() && !shown.empty() && !staysInPlace)
         selectedFileIndex = 0; // what was looked for
     m_Rows.Set(std::move(shown));
     Q_EMIT Changed();
-    Q_EMIT selectionMoved();
+    if (!staysInPlace)
+        Q_EMIT selectionMoved();
 }
 
 const ProjectFolders::Project* FileDialog::SelectedFile() const
@@ -381,7 +382,7 @@ void FileDialog::DeleteFileButtonClicked()
         const bool deleted = ThrashManager::instance().DeleteFile(path);
         if (deleted)
             Takeover::Part(path);
-        BuildFileList(deleted ? QString() : path);
+        Refresh();
         if (!deleted)
             Say(QuendaManager::GetOwnText(QStringLiteral("notDeleted")));
     });

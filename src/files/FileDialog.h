@@ -79,10 +79,10 @@ private:
         bool isOfUser = false; ///< can be renamed and deleted
     };
 
-    void Refresh(); ///< files came or went by another way
+    void Refresh(); ///< files came or went: the list stays in its place
     void BuildFolderList(const QString& wantedFolder);
-    void BuildFileList(const QString& wantedFile = QString());
-    void ShowFiles(const QString& wantedFile);
+    void BuildFileList(const QString& wantedFile = QString(), bool staysInPlace = false);
+    void ShowFiles(const QString& wantedFile, bool staysInPlace = false);
     const Folder* SelectedFolder() const;
     QString& FolderToSelect() { return isOpen ? folderToSelectOnOpen : folderToSelectOnSave; }
     const ProjectFolders::Project* SelectedFile() const;

@@ -261,6 +261,7 @@ DialogFrame {
             model: look.dialog.projects
             choice: look.dialog.selectedProject
             onChosen: index => look.dialog.SelectFile(index)
+            onVisibleChanged: if (visible) show(0)
             delegate: Rectangle {
                 id: project
 
@@ -399,6 +400,9 @@ DialogFrame {
                 Accessible.selected: isChosen
                 Accessible.onPressAction: look.dialog.SelectFile(index)
             }
+        }
+        KeptPlace {
+            list: projects.view
         }
         ThemedText {
             anchors.centerIn: projects

@@ -203,6 +203,34 @@ TEST(FileBrowser, ItsListMayChangeWithEachLetter)
     EXPECT_EQ(ScriptRun(script, {}, home).Errors(), "");
 }
 
+/// Whoever tidies up finds the next beside the last: only what is in sight can be tapped.
+TEST(FileBrowser, ItsListStaysWhereItIs)
+{
+    const QString home = qEnvironmentVariable("VELDRIN_HOME");
+    MakeSeason(home);
+    const ScriptRun run(R"(
+click "Open Button"
+click "Folder Team 1"
+click "Search Bar"
+type session
+wheel "Project Team 1/Session 289.pej2" -50
+wait 2
+click "Project Team 1/Session 13.pej2"
+click "Delete File Button"
+click "Yes Button"
+state deleted.json
+click "Project Team 1/Session 1.pej2"
+click "Delete File Button"
+click "Yes Button"
+click "Project Team 1/Session 25.pej2"
+click "Sort By Name"
+click "Project Team 1/Session 109.pej2"
+)",
+                        {}, home);
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("deleted.json")["browser"]["project"], Json()) << "none that is out of sight";
+}
+
 TEST(FileBrowser, FindsOneOfHundredsByFingerAlone)
 {
     const QString home = qEnvironmentVariable("VELDRIN_HOME");

@@ -563,6 +563,36 @@ wait 0.3
     }
 }
 
+TEST_F(Repositories, AnEmptyListTellsGuestsThatTheyAreNotSignedIn)
+{
+    const ScriptRun run = Run("tablet", R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Add Button"
+click "Add From URL Button"
+wait 0.3
+type )" + server.Address("/profile.vdrep") +
+                                            R"(
+click "Ok Button"
+wait 0.5
+click "Cancel Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Projects Button"
+wait 1
+state guest.json
+)");
+    const ScriptRun ana = Run("desk", SignIn());
+    ASSERT_EQ(run.Errors() + ana.Errors(), "");
+    EXPECT_EQ(run.State("guest.json")["repository"]["emptyText"],
+              "You are not signed in. Sign in to see your projects.");
+    EXPECT_EQ(ana.State("browser.json")["repository"]["emptyText"],
+              "There are no projects yet. What you upload here reaches all your devices.");
+}
+
 TEST_F(Repositories, PublicProjectsAreFoundWithoutANetwork)
 {
     server.Add(2, "Press.pej2", "x", QDateTime::fromSecsSinceEpoch(1700000000), {{{"type", 4}}});
@@ -612,6 +642,99 @@ state deleted.json
     EXPECT_EQ(run.State("saved.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
     EXPECT_EQ(run.State("deleted.json")["dialogs"], Json({"ConfirmationDialog"}));
     EXPECT_FALSE(QFile::exists(Place("tablet", "Corner.pej2"))) << "it was only there";
+}
+
+/// Else the project would seem to be in step, and others would get it without the changes.
+TEST_F(Repositories, WhoeverSharesIsAskedAboutUnsavedChanges)
+{
+    const QString exportIt = R"(
+click "Menu Button"
+wait 0.3
+click "Export Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.5
+)";
+    const ScriptRun run = Run("tablet", R"(
+call AddItem CONE 0.3 0.4
+save PROJECTS/Corner.pej2
+wait 0.5
+)" + SignIn() + R"(
+click "Action Corner.pej2"
+wait 1
+click "Close Button"
+wait 0.3
+)" + exportIt + R"(
+state unchanged.json
+click "Close Button"
+call AddItem BALL 0.6 0.4
+)" + exportIt + R"(
+click "Yes Button"
+wait 1
+state saved.json
+click "Upload Button"
+wait 1
+click "Ok Button"
+click "Close Button"
+call AddItem BALL 0.6 0.6
+)" + BROWSE + R"(
+click "Project Corner.pej2"
+wait 0.3
+click "Share Button"
+click "Cancel Button"
+state cancelled.json
+click "Share Button"
+click "Yes Button"
+wait 0.5
+state shared.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("unchanged.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
+    EXPECT_EQ(run.State("saved.json")["dialogs"], Json({"RepositoryItemAdvancedInfo"}));
+    EXPECT_EQ(run.State("saved.json")["edited"], false);
+    EXPECT_EQ(run.State("cancelled.json")["edited"], true);
+    EXPECT_EQ(run.State("cancelled.json")["shares"], Json());
+    EXPECT_EQ(run.State("shared.json")["edited"], false);
+    EXPECT_TRUE(run.State("shared.json")["shares"].is_object());
+}
+
+/// Whoever works through many finds the next beside the last: only what is in sight can be clicked.
+TEST_F(Repositories, TheirListStaysWhereItIs)
+{
+    ASSERT_EQ(Run("tablet", "save \"PROJECTS/Session 37 new.pej2\"\nwait 0.5\n").Errors(), "");
+    const QByteArray project = Storage::Read(Place("tablet", "Session 37 new.pej2")).value();
+    server.pageSizeLimit = 100;
+    for (int i = 10; i < 40; ++i)
+        server.Add(1, QStringLiteral("Session %1.pej2").arg(i), project, QDateTime::fromSecsSinceEpoch(1700000000));
+    const ScriptRun run = Run("tablet", SignIn() + R"(
+wheel "Project Session 10.pej2" -30
+wait 2
+click "Action Session 36.pej2"
+wait 1
+click "Action Session 37 new.pej2"
+wait 1
+click "Project Session 38.pej2"
+wait 0.3
+click "Delete Button"
+wait 0.3
+click "Yes Button"
+wait 0.5
+click "Ok Button"
+click "Project Session 39.pej2"
+wait 0.3
+click "Close Button"
+state worked.json
+click "Search Input Field"
+type on
+wait 0.3
+click "Project Session 10.pej2"
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_TRUE(QFile::exists(Place("tablet", "Session 36.pej2")));
+    EXPECT_TRUE(server.Find("Session 37 new.pej2"));
+    EXPECT_EQ(run.State("worked.json")["repository"]["projects"].size(), 30u);
 }
 
 TEST_F(Repositories, AQuestionWaitsForTheOneThatClosingTheWindowBrings)

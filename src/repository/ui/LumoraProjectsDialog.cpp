@@ -99,7 +99,7 @@ LumoraProjectsDialog::LumoraProjectsDialog()
           m_IsAnothersList |= m_Provider.get() == static_cast<const IRepositoryProvider*>(&repository);
       }))
 {
-    downloadedOnlyFitler->SetClickCallback([this](bool) { UpdateVisibility(); });
+    downloadedOnlyFitler->SetClickCallback([this](bool) { ShowOthers(); });
 }
 
 // ---- Opening and closing
@@ -148,6 +148,7 @@ void LumoraProjectsDialog::StartDialog(Provider provider, bool forOpenProject)
         m_Load = StartTask(Load(m_ListedAt.isValid()));
     }
     Q_EMIT Changed();
+    Q_EMIT othersWanted();
 }
 
 void LumoraProjectsDialog::LeadToOpenProject()
@@ -532,6 +533,12 @@ void LumoraProjectsDialog::UpdateVisibility()
     Q_EMIT Changed();
 }
 
+void LumoraProjectsDialog::ShowOthers()
+{
+    UpdateVisibility();
+    Q_EMIT othersWanted();
+}
+
 QStringList LumoraProjectsDialog::ProfileNames() const
 {
     QStringList names;
@@ -603,7 +610,7 @@ QString LumoraProjectsDialog::EmptyText() const
         : !taxonomyFilter.empty()                      ? "noProjectsWithTags"
         : !searchFilter.isEmpty()                      ? "noProjectsFound"
         : CategoryId() == QLatin1String("all") && !IsOnlineService() && !downloadedOnlyFitler->IsActive()
-            ? "noProjectsOnline"
+            ? (m_Provider->IsLoggedIn() ? "noProjectsOnline" : "noProjectsForGuests")
             : "noProjectsInCategory";
     return QuendaManager::GetOwnText(QString::fromLatin1(key));
 }
@@ -613,7 +620,7 @@ void LumoraProjectsDialog::SelectCategory(int index)
     m_Category = size_t(index);
     folderPathFilter = {};
     searchFilter.clear();
-    UpdateVisibility();
+    ShowOthers();
     LoadMore();
 }
 
@@ -621,13 +628,13 @@ void LumoraProjectsDialog::SelectFolder(int depth)
 {
     folderPathFilter = {folderPathFilter.fullRelativePath.split(QLatin1Char('/')).mid(0, depth).join(QLatin1Char('/'))};
     searchFilter.clear();
-    UpdateVisibility();
+    ShowOthers();
 }
 
 void LumoraProjectsDialog::SetSearchText(const QString& text)
 {
     searchFilter = text;
-    UpdateVisibility();
+    ShowOthers();
 }
 
 bool LumoraProjectsDialog::CanFilter() const
@@ -652,13 +659,13 @@ void LumoraProjectsDialog::SetTaxonomyFilter(TaxonomyManager::Taxonomies tags)
         left.insert(left.end(), tag->children.begin(), tag->children.end());
     }
     taxonomyFilter = std::move(tags);
-    UpdateVisibility();
+    ShowOthers();
 }
 
 void LumoraProjectsDialog::SetSort(int sort)
 {
     sortFilter = ProjectCards::Dates(sort);
-    UpdateVisibility();
+    ShowOthers();
 }
 
 // ---- The cards
@@ -674,7 +681,7 @@ void LumoraProjectsDialog::OnInfoClicked(int card)
     if (chosen->IsFolder()) {
         folderPathFilter = chosen->folder;
         searchFilter.clear();
-        UpdateVisibility();
+        ShowOthers();
     } else if (chosen->entry)
         DialogController::OpenRepositoryItemAdvancedInfo({m_Provider, chosen->entry, chosen->project});
 }
@@ -809,6 +816,7 @@ Json LumoraProjectsDialog::State()
         return state;
     state["category"] = dialog->CategoryId();
     state["folder"] = dialog->folderPathFilter.fullRelativePath;
+    state["emptyText"] = dialog->EmptyText();
     state["tags"] = Json::array();
     for (const std::shared_ptr<Taxonomy>& tag : dialog->taxonomyFilter)
         state["tags"].push_back(tag->id);

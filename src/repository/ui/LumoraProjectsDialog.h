@@ -78,6 +78,9 @@ public:
     /// Nobody knows what is there now, so nothing goes there or from there. The online service only gives.
     bool IsOffline() const { return errorWP && !IsOnlineService(); }
 
+Q_SIGNALS:
+    void othersWanted(); ///< or in another order: they are seen from the top
+
 private:
     Task Load(bool isSilent); ///< as after opening the browser again, when the last list can go on
     Task LoadAndSyncAll();
@@ -97,6 +100,7 @@ private:
     void EntryChanged(const std::shared_ptr<SyncEntry>& entry);
     void RenewCategories();
     void UpdateVisibility();
+    void ShowOthers(); ///< as the user has chosen
     void RefreshSyncStatus(std::function<void()> next = {});
     void SyncAll();
     bool IsDrive() const;

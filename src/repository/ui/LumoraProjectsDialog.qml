@@ -263,6 +263,16 @@ DialogFrame {
                 dialog: look.dialog
             }
         }
+        KeptPlace {
+            list: cards
+        }
+        Connections {
+            target: look.dialog
+
+            function onOthersWanted() {
+                cards.positionViewAtBeginning();
+            }
+        }
         ThemedText {
             anchors.centerIn: cards
             width: cards.width - 96

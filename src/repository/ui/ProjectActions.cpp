@@ -100,6 +100,19 @@ void Say(const ProjectActions& its, SyncResult result, const QString& success = 
     Say(its, its.entry->FailureText(result), result == SyncResult::UNAUTHORIZED_ERROR, success, event);
 }
 
+/// What others get is the open project as it was last saved.
+void SaveFirst(const ProjectActions& its, std::function<void()> next)
+{
+    const auto goOn = [its, next = std::move(next)] {
+        SeeOpenProject(its);
+        next();
+    };
+    if (its.entry->localCopy && Takeover::IsOpenProject(its.entry->localCopy->fullLocalPath))
+        Takeover::AskAndThen(goOn);
+    else
+        goOn();
+}
+
 // ---- What takes its time. Each of these keeps what it works on.
 
 /// Runs to its end under the busy sign, which tells how far it is and can end it: then there is no result.
@@ -442,8 +455,10 @@ void ProjectActions::ShowWebPage() const
 
 void ProjectActions::Share() const
 {
-    // It may belong to other categories then.
-    DialogController::OpenRepositoryShareDialog(provider, project, [its = entry] { Changed(its); });
+    SaveFirst(*this, [its = *this] {
+        // It may belong to other categories then.
+        DialogController::OpenRepositoryShareDialog(its.provider, its.project, [its] { Changed(its.entry); });
+    });
 }
 
 void ProjectActions::Delete() const
@@ -476,16 +491,8 @@ void ProjectActions::Delete() const
 
 void ProjectActions::Upload() const
 {
-    if (!ServerOf(*this) || !entry->localCopy)
-        return;
-    const auto start = [its = *this] {
-        SeeOpenProject(its);
-        ProgramRun::Instance->StartTask(Send(its));
-    };
-    if (Takeover::IsOpenProject(entry->localCopy->fullLocalPath))
-        Takeover::AskAndThen(start); // what is sent is the project as it was last saved
-    else
-        start();
+    if (ServerOf(*this) && entry->localCopy)
+        SaveFirst(*this, [its = *this] { ProgramRun::Instance->StartTask(Send(its)); });
 }
 
 void ProjectActions::Download() const

@@ -3,6 +3,7 @@
 #include "engine/Guid.h"
 #include "engine/Storage.h"
 #include "files/FileDialog.h"
+#include "project/Takeover.h"
 #include "repository/LumoSettings.h"
 #include "repository/RepositoryUtils.h"
 #include "repository/ui/LumoLoginDialog.h"
@@ -109,8 +110,13 @@ void RepositoriesDialogController::GoOn(const RepositoryManager::Provider& provi
         return DialogController::OpenLumoExportDialog(); // sites take boards there alone
     }
     const auto showProjects = [provider, isSharing] {
-        if (provider->IsLoggedIn())
-            DialogController::OpenLumoraProjectsDialog(provider, isSharing);
+        if (!provider->IsLoggedIn())
+            return;
+        const auto show = [=] { DialogController::OpenLumoraProjectsDialog(provider, isSharing); };
+        if (isSharing)
+            Takeover::AskAndThen(show); // others get the project as it was last saved
+        else
+            show();
     };
     if (provider->IsLoggedIn())
         showProjects();

@@ -13,6 +13,7 @@ Item {
     property alias currentIndex: list.currentIndex // that stays in sight, whoever chose it
     property alias interactive: list.interactive
     readonly property alias count: list.count
+    readonly property alias view: list
 
     signal chosen(int index)
 
