@@ -65,6 +65,22 @@ state back.json
     }
 }
 
+TEST(AnimationInTheProgram, ErasingAllDrawingsIsAskedForTheFrameThatLosesThem)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Erase All Button"
+state board.json
+click "No Button"
+call SelectAnimationBoard 1
+click "Erase All Button"
+state frame.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("board.json")["message"], "Erase all drawings on this board?");
+    EXPECT_EQ(run.State("frame.json")["message"], "Erase all drawings in this frame?");
+}
+
 TEST(AnimationInTheProgram, APassAndARunAreRecordedAndPlayedByTapsAndDrags)
 {
     QString script = R"(
