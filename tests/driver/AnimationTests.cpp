@@ -65,6 +65,21 @@ state back.json
     }
 }
 
+TEST(AnimationInTheProgram, ScriptsDrawPathsFromWhereSomeoneStands)
+{
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.5
+call DrawInk 0.3 0.5 0.6 0.5
+call DrawInk 0.3 0.2 0.6 0.2
+state s.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json frames = ObjectOf(run.State("s.json"), "PLAYER")["frames"];
+    ASSERT_EQ(frames.size(), 2u);
+    EXPECT_GT(frames[1]["position"][0], frames[0]["position"][0]);
+}
+
 TEST(AnimationInTheProgram, ErasingAllDrawingsIsAskedForTheFrameThatLosesThem)
 {
     const ScriptRun run(R"(
