@@ -129,6 +129,15 @@ bool ExportDialog::HasVideo() const
     return OpenProject::IsCurrentBoardAnimated() && !(Is3D() && AnimatedBoard3DManager::isPlaying);
 }
 
+QString ExportDialog::VideoNote() const
+{
+    if (!OpenProject::IsCurrentBoardAnimated())
+        return QuendaManager::GetOwnText(QStringLiteral("videoNeedsMoves"));
+    if (!HasVideo())
+        return QuendaManager::GetOwnText(QStringLiteral("videoNeedsStop"));
+    return Is3D() ? QuendaText::VDMessenges::EXPORT_3D_TIP() : QString();
+}
+
 bool ExportDialog::CanTurn() const
 {
     const VDCamera& camera = OpenProject::m_CurrentBoardView->m_Camera;

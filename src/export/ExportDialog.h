@@ -17,9 +17,10 @@ class ExportDialog : public DefaultDialogController
     Q_PROPERTY(TextComboBox* presetsCombo MEMBER presetsCombo CONSTANT)
     Q_PROPERTY(bool is3D READ Is3D NOTIFY Changed)
     Q_PROPERTY(bool hasPanorama READ HasPanorama NOTIFY Changed)
-    Q_PROPERTY(bool isStill READ IsStill NOTIFY Changed)   ///< no one moves in the 3D view
-    Q_PROPERTY(bool hasVideo READ HasVideo NOTIFY Changed) ///< only animated boards move
-    Q_PROPERTY(bool canTurn READ CanTurn NOTIFY Changed)   ///< tilted predefined cameras show lying pictures only
+    Q_PROPERTY(bool isStill READ IsStill NOTIFY Changed)        ///< no one moves in the 3D view
+    Q_PROPERTY(bool hasVideo READ HasVideo NOTIFY Changed)      ///< only animated boards move
+    Q_PROPERTY(QString videoNote READ VideoNote NOTIFY Changed) ///< why there is none, or what it will show
+    Q_PROPERTY(bool canTurn READ CanTurn NOTIFY Changed)        ///< tilted predefined cameras show lying pictures only
     Q_PROPERTY(bool canSendMail READ CanSendMail NOTIFY Changed)
     Q_PROPERTY(QString onlineService READ OnlineService NOTIFY Changed)  ///< its name; empty: there is none
     Q_PROPERTY(bool hasRepositories READ HasRepositories NOTIFY Changed) ///< that take projects
@@ -63,6 +64,7 @@ private:
     static bool HasPanorama();
     static bool IsStill();
     bool HasVideo() const;
+    QString VideoNote() const;
     bool CanTurn() const;
     bool CanSendMail() const;
     static QString OnlineService();

@@ -97,10 +97,10 @@ DialogFrame {
     ThemedText {
         width: parent.width
         bottomPadding: 8
-        visible: look.dialog.is3D || !look.dialog.hasVideo
+        visible: text
         horizontalAlignment: Text.AlignLeft
         wrapMode: Text.Wrap
-        text: look.dialog.hasVideo ? QuendaText.VDMessenges.EXPORT_3D_TIP : QuendaText.Own.videoNeedsMoves
+        text: look.dialog.videoNote
         color: Theme.mute
     }
     SettingRow {

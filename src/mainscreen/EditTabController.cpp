@@ -136,7 +136,10 @@ void EditTabController::TextButtonClicked()
 
 void EditTabController::EraseAllButtonClicked()
 {
-    DialogController::Ask(QuendaText::Confirmation::ERASE_ALL_INK_TEXT(), [](bool yes) {
+    const QString question = OpenProject::IsCurrentBoardAnimated()
+                                 ? QuendaManager::GetOwnText(QStringLiteral("eraseAllInFrame"))
+                                 : QuendaText::Confirmation::ERASE_ALL_INK_TEXT();
+    DialogController::Ask(question, [](bool yes) {
         if (yes)
             OpenProject::m_CurrentBoardView->DeleteAllStrokes();
         UpdateToggleStates();

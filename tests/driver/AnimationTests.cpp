@@ -65,6 +65,37 @@ state back.json
     }
 }
 
+TEST(AnimationInTheProgram, ScriptsDrawPathsFromWhereSomeoneStands)
+{
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+call AddPlayer HOME 0.3 0.5
+call DrawInk 0.3 0.5 0.6 0.5
+call DrawInk 0.3 0.2 0.6 0.2
+state s.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const Json frames = ObjectOf(run.State("s.json"), "PLAYER")["frames"];
+    ASSERT_EQ(frames.size(), 2u);
+    EXPECT_GT(frames[1]["position"][0], frames[0]["position"][0]);
+}
+
+TEST(AnimationInTheProgram, ErasingAllDrawingsIsAskedForTheFrameThatLosesThem)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Erase All Button"
+state board.json
+click "No Button"
+call SelectAnimationBoard 1
+click "Erase All Button"
+state frame.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("board.json")["message"], "Erase all drawings on this board?");
+    EXPECT_EQ(run.State("frame.json")["message"], "Erase all drawings in this frame?");
+}
+
 TEST(AnimationInTheProgram, APassAndARunAreRecordedAndPlayedByTapsAndDrags)
 {
     QString script = R"(

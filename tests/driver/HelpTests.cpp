@@ -1,3 +1,4 @@
+#include "board/ObjectModel.h"
 #include "driver/ScriptRun.h"
 
 #include <QFile>
@@ -58,6 +59,63 @@ TEST(Help, LeadsToTheOtherSports)
     EXPECT_EQ(run.State("help.json")["cut"], Json::array());
     EXPECT_EQ(run.State("s.json")["started"], "--sport society_soccer");
     EXPECT_EQ(run.State("s.json")["dialogs"], Json::array());
+}
+
+TEST(Help, EachTutorialHasAMoveToPlay)
+{
+    for (const char* sport : {"soccer", "society_soccer", "handball", "basketball", "futsal", "ice_hockey",
+                              "inline_hockey", "rugby", "volley"}) {
+        const ScriptRun run(R"(
+key F1
+frames 5
+tap "Tutorial Button"
+frames 30
+call SelectAnimationBoard 1
+state s.json
+)",
+                            {"--sport", sport});
+        ASSERT_EQ(run.Errors(), "") << sport;
+        const Json state = run.State("s.json");
+        EXPECT_EQ(state["board"]["frames"], 3) << sport;
+        for (const int frame : {0, 1}) {
+            const auto moves = [frame](const Json& object) {
+                return ObjectModel::IsBall(*ObjectModel::FromName(QString::fromStdString(object["kind"]))) &&
+                       !object["frames"][frame]["path"].is_null();
+            };
+            EXPECT_TRUE(std::ranges::any_of(state["objects"], moves)) << sport << frame;
+        }
+    }
+}
+
+TEST(Help, TheTutorialsPlayersStandWhereTheSquadSaysInPortugueseToo)
+{
+    for (const char* language : {"English", "Português"}) {
+        const ScriptRun run(QStringLiteral(R"(
+call SetLanguage %1
+key F1
+frames 5
+tap "Tutorial Button"
+frames 30
+state s.json
+)")
+                                .arg(language));
+        ASSERT_EQ(run.Errors(), "") << language;
+        const Json state = run.State("s.json");
+        const Json& squad = state["teams"][0]["players"];
+        double defenders = -100.0;
+        double midfielders = 100.0;
+        for (size_t i = 0; i < squad.size(); ++i) {
+            const Json& player = state["objects"][i]; // in the squad's order
+            if (!player["inField"] || squad[i]["position"] == 0)
+                continue;
+            const double x = player["position"][0];
+            if (squad[i]["position"] < 3)
+                defenders = std::max(defenders, x);
+            else
+                midfielders = std::min(midfielders, x);
+        }
+        EXPECT_LT(defenders, midfielders) << language;
+    }
 }
 
 TEST(Help, AChangedTutorialIsSavedUnderANameThatCanBeKept)

@@ -1,5 +1,6 @@
 #include "animation2d/AnimatedBoardManager.h"
 #include "animation2d/BoardPlayback.h"
+#include "animation3d/AnimatedBoard3DManager.h"
 #include "board/AnimatedBoardView.h"
 #include "board/FieldScale.h"
 #include "engine/Camera.h"
@@ -7,12 +8,15 @@
 #include "engine/MainLoop.h"
 #include "engine/Screen.h"
 #include "export/BoardExportManager.h"
+#include "export/ExportDialog.h"
 #include "export/LentCamera.h"
 #include "export/MailProgram.h"
+#include "mainscreen/MainButtons.h"
 #include "project/ProjectFixture.h"
 #include "scene2d/PlayerGameObject.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "shell/ProgramRun.h"
+#include "shell/localisation/QuendaText.h"
 #include "ui/ActivityIndicator.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
@@ -44,6 +48,29 @@ TEST_F(ExportTests, VideosHaveTheShapeOfTheFieldUnlessAPresetHasOne)
     EXPECT_EQ(BoardExportManager::GetExportVideoAspectRatio(false, &preset), 1.0f);
     EXPECT_FLOAT_EQ(*BoardExportManager::GetExportVideoAspectRatio(true, &preset),
                     1.0f / Current().m_Camera.GetCurrentCameraMinimumAspectRatio());
+}
+
+TEST_F(ExportTests, TheDialogSaysWhatAVideoWaitsFor)
+{
+    const auto note = [] { return DialogController::Get<ExportDialog>()->property("videoNote").toString(); };
+    EXPECT_EQ(note(), QuendaManager::GetOwnText("videoNeedsMoves"));
+    BoardManager::SelectAnimationBoard(0);
+    EXPECT_EQ(note(), "");
+    Player(Current(), 3)->SetNormPosition({0.25f, 0.5f}, true);
+    AnimatedBoardManager::NextFrame(true);
+    Player(Current(), 3)->SetNormPosition({0.75f, 0.5f}, true);
+    MainButtons::Instance()->Open3D();
+    MainLoop::StepFrame();
+    EXPECT_EQ(note(), QuendaText::VDMessenges::EXPORT_3D_TIP());
+    AnimatedBoard3DManager::instance()->PlayFrameInterval(0, 1);
+    MainLoop::StepFrame();
+    for (const bool isPaused : {false, true}) {
+        AnimatedBoard3DManager::instance()->SetPaused(isPaused);
+        EXPECT_EQ(note(), QuendaManager::GetOwnText("videoNeedsStop"));
+    }
+    AnimatedBoard3DManager::instance()->StopAnimation();
+    EXPECT_EQ(note(), QuendaText::VDMessenges::EXPORT_3D_TIP());
+    MainButtons::Instance()->Close3D();
 }
 
 TEST_F(ExportTests, UprightOnesAreUprightAlsoInTheShapeOfTheWindow)

@@ -1,6 +1,6 @@
 #include "scene2d/ink/InkScript.h"
 
-#include "board/BoardView.h"
+#include "board/AnimatedBoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Script.h"
 #include "scene2d/ink/InkOverlay.h"
@@ -42,6 +42,17 @@ void InkTool(const QStringList& arguments)
     InkCollector::ChangeMode(mode);
 }
 
+/// Whose path a line becomes that begins where he stands: only on animated boards.
+std::shared_ptr<AnimatedObjectView> WalkerAt(const BoardView& board, Vector3 place)
+{
+    constexpr float REACH = 0.1f;
+    if (const auto* animated = dynamic_cast<const AnimatedBoardView*>(&board))
+        for (const auto& object : animated->Objects())
+            if (object->m_InField && Vector2::Distance(object->Position().XY(), place.XY()) < REACH)
+                return object;
+    return nullptr;
+}
+
 /// DrawInk X Y X Y …: with the current tool, from place to place in ink space. A polygon's places are its corners.
 void DrawInk(const QStringList& arguments)
 {
@@ -57,7 +68,9 @@ void DrawInk(const QStringList& arguments)
         const bool isPress = i == 0 || isPolygon;
         layer.AddPointsToCollectedStroke(place, isPress, isPress);
     }
-    board->StrokesAdded(layer.FinishPointsCollection(false, true), nullptr);
+    const Vector3 start = layer.Space().GetPointInWorldSpace({arguments[0].toFloat(), arguments[1].toFloat()});
+    const std::shared_ptr<AnimatedObjectView> walker = WalkerAt(*board, start);
+    board->StrokesAdded(layer.FinishPointsCollection(walker != nullptr, true), walker);
     if (!layer.m_InkCollector.AddingControlPoint()) // else the next call bends the curve
         layer.SetEditingMode(before);
 }
