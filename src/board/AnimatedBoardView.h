@@ -64,8 +64,8 @@ public:
 
     // ---- Ink. A line from an object on becomes its path; any other belongs to the key frame on show.
     void StrokesAdded(const StrokeList& strokes, const std::shared_ptr<AnimatedObjectView>& object) override;
-    /// Also its copies in later key frames. A path that a hand drew gives way to the straight one.
-    void DeleteStroke(std::shared_ptr<Stroke> stroke, int overrideFrameNumber = -1,
+    /// Also its copies in later key frames. A path that a hand drew gives way to the straight one, which stays.
+    bool DeleteStroke(std::shared_ptr<Stroke> stroke, int overrideFrameNumber = -1,
                       bool deleteCopiesOnNextFrames = true) override;
     void DeleteAllStrokes() override; ///< of the key frame on show, but the locked ones
     StrokeList CopyStrokes(const StrokeList& strokes, bool show) override;

@@ -119,11 +119,11 @@ void AnimatedBoardView::CopyStrokesToNextFrames(const StrokeList& strokes)
 
 // ---- Erasing
 
-void AnimatedBoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int overrideFrameNumber,
+bool AnimatedBoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int overrideFrameNumber,
                                      bool deleteCopiesOnNextFrames)
 {
     if (!stroke)
-        return;
+        return false;
     const int index = overrideFrameNumber == -1 ? m_CurrentFrame : overrideFrameNumber;
     if (!m_Playing && deleteCopiesOnNextFrames && !stroke->IsLocked() && !stroke->IsAnimationPath() &&
         !stroke->ExtendedProperties.DoesPropertyExist(InkDefines::STROKE_MODIFIED_PATH))
@@ -136,10 +136,10 @@ void AnimatedBoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int overrid
             std::erase(*free, part);
             Erase(part);
         }
-        return;
+        return true;
     }
     if (m_Playing || index < 0)
-        return;
+        return false;
     const auto objects = Objects();
     for (const auto& object : objects) {
         const auto& frames = object->m_FrameList;
@@ -147,7 +147,7 @@ void AnimatedBoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int overrid
             !Contains(frames[index]->AllStrokes(), stroke))
             continue;
         if (object->m_IsLocked && object->m_ObjectType() != ObjectModel::OBJECT_TYPE::PLAYER)
-            return;
+            return false;
         // Who holds a ball and the ball go together, or stay together.
         for (const auto& other : objects)
             if (index < static_cast<int>(other->m_FrameList.size()))
@@ -155,8 +155,9 @@ void AnimatedBoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int overrid
                     (ball == object ? other : ball)->OnStrokeOverDeleted(*this);
         object->OnStrokeOverDeleted(*this);
         ShowInk();
-        return;
+        return true;
     }
+    return false;
 }
 
 void AnimatedBoardView::DeleteAllStrokes()

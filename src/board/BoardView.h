@@ -100,9 +100,10 @@ public:
     InkSpace InkRectangle() const;            ///< in which it is measured, on show or not
     /// These were just drawn, maybe from an object on.
     virtual void StrokesAdded(const StrokeList&, const std::shared_ptr<AnimatedObjectView>&) {}
-    /// Erases a stroke with all that is linked to it; nothing for a locked one. The key frame (-1: the one on show) and
-    /// the copies in later ones matter to animated boards.
-    virtual void DeleteStroke(std::shared_ptr<Stroke> stroke, int overrideFrameNumber = -1,
+    /// Erases a stroke with all that is linked to it. False for what can't be erased, such as a locked one. The key
+    /// frame
+    /// (-1: the one on show) and the copies in later ones matter to animated boards.
+    virtual bool DeleteStroke(std::shared_ptr<Stroke> stroke, int overrideFrameNumber = -1,
                               bool deleteCopiesOnNextFrames = true);
     virtual void DeleteAllStrokes(); ///< but the locked ones
     /// Copies strokes onto this board and links the copies to each other as the originals were.

@@ -32,10 +32,11 @@ void BoardView::RemoveStroke(const std::shared_ptr<Stroke>& stroke)
         OpenProject::SetEdited(true);
 }
 
-void BoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int, bool)
+bool BoardView::DeleteStroke(std::shared_ptr<Stroke> stroke, int, bool)
 {
     for (const auto& part : StrokeLinks::GetStrokesToDelete(*m_Ink, m_DashStrokesHastable, stroke))
         Erase(part);
+    return !stroke->IsLocked();
 }
 
 void BoardView::DeleteAllStrokes()

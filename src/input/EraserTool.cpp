@@ -31,10 +31,10 @@ void EraserTool::Move(Vector2 screen)
             continue;
         for (const RayHit& hit : Rays::AllToSphere(Camera::Main()->RayThrough(place), InputController::ERASER_RADIUS,
                                                    REACH, Layers::Mask(Layers::INK)))
-            if (const auto* ink = hit.collider->Object()->Find<InkSelectableObject>(); ink && !ink->StrokeIsLocked()) {
-                OpenProject::m_CurrentBoardView->DeleteStroke(ink->GetStrokeGameObject()->m_AssociatedStroke);
+            if (const auto* ink = hit.collider->Object()->Find<InkSelectableObject>();
+                ink && !ink->StrokeIsLocked() &&
+                OpenProject::m_CurrentBoardView->DeleteStroke(ink->GetStrokeGameObject()->m_AssociatedStroke))
                 break; // the nearest one that can go
-            }
     }
     m_Place = screen;
 }

@@ -117,6 +117,17 @@ void HandTool::Press(Vector2 screen)
         PressOn(hit, screen);
 }
 
+void HandTool::SecondPress(Vector2 screen)
+{
+    Press(screen);
+    if (m_Press && m_Press->object) {
+        m_Press->isSecond = true;
+        return;
+    }
+    Forget();
+    DoublePress(screen);
+}
+
 void HandTool::PressOn(const RayHit& hit, Vector2 screen)
 {
     SceneObject* object = hit.collider->Object();
@@ -163,10 +174,14 @@ void HandTool::Release(Vector2 screen)
             Drag::Drop(screen);
         return;
     }
-    SceneObject* object = m_Press->object;
+    const TimedPress press = *m_Press;
     Forget();
-    if (!EditingMode::IsDragging())
-        Tap(object);
+    if (EditingMode::IsDragging())
+        return;
+    if (press.isSecond)
+        DoublePress(press.position);
+    else
+        Tap(press.object);
 }
 
 bool HandTool::DoublePress(Vector2 screen)

@@ -16,6 +16,8 @@ public:
     void Press(Vector2 screen) override;
     void Move(Vector2 screen) override;
     void Release(Vector2 screen) override;
+    /// The second of two. It opens what it is on, but not before it has ended there: if it moves, it is a drag.
+    void SecondPress(Vector2 screen);
     /// Whatever the mode. False where there is nothing to open.
     bool DoublePress(Vector2 screen);
     /// An object that is held long enough is selected, unless another hand takes it away from there.
@@ -32,6 +34,7 @@ private:
         Handle<SceneObject> object;
         Vector3 place = {}; ///< of the object
         float seconds = 0.0f;
+        bool isSecond = false;
 
         bool IsStillOnIt() const;
     };

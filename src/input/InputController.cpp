@@ -28,6 +28,7 @@ constexpr float MOVE_PERIOD = 0.033f; ///< seconds from one followed move to the
 
 // Seconds, and physical pixels along either axis.
 constexpr float DOUBLE_CLICK_MAX_TIME = 0.2f;
+constexpr double SECOND_TAP_MAX_TIME = 0.4; ///< from press to press, where a single tap does nothing
 constexpr float DOUBLE_CLICK_MOVE_THRESHOLD = 0.5f;
 
 /// A polygon follows the pointer from corner to corner, also while no button is down.
@@ -213,8 +214,13 @@ InputController::PointerEvent InputController::Press(Vector2 position)
 {
     const float inch = m_Finger.Touch() ? Screen::RealDpi() : Screen::Dpi();
     const float reach = inch / 4.0f; // two presses further apart are two presses
-    if (m_HeldBackPress && !HasMoved(m_HeldBackPress->position, position, reach)) {
+    const auto first = std::exchange(m_LastPress, PastPress{position, Clock::Time()});
+    const bool mayTakeTime =
+        EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::MOVE_MODE && !ToolbarController::HasToolbarOpened();
+    if (first && !HasMoved(first->position, position, reach) &&
+        (m_HeldBackPress || (mayTakeTime && Clock::Time() - first->time < SECOND_TAP_MAX_TIME))) {
         m_HeldBackPress.reset();
+        m_LastPress.reset(); // a third one is the first again
         return {INPUT_STATUS::DOUBLE_CLICK, position};
     }
     DeliverHeldBackPress();
@@ -253,7 +259,7 @@ const InputController* InputController::Current()
 bool InputController::IsWaitingToProcessDown()
 {
     const InputController* input = Current();
-    return input && input->m_HeldBackPress;
+    return input && (input->m_HeldBackPress || input->m_Hand.HasPress());
 }
 
 void InputController::Deliver(PointerEvent event)
@@ -340,11 +346,12 @@ void InputController::ProcessInput(PointerEvent event)
 void InputController::DoublePress(Vector2 position)
 {
     const BOARDMANAGER_STATE mode = EditingMode::m_BoardManagerState;
+    if (mode == BOARDMANAGER_STATE::MOVE_MODE)
+        return m_Hand.SecondPress(position);
     const InkCollector* drawn = mode == BOARDMANAGER_STATE::INK ? InkCollector::Active() : nullptr;
     if (drawn && drawn->TakesMorePresses())
         return Tool().Press(position);
-    if (!m_Hand.DoublePress(position) && mode != BOARDMANAGER_STATE::MOVE_MODE &&
-        mode == EditingMode::m_BoardManagerState)
+    if (!m_Hand.DoublePress(position) && mode == EditingMode::m_BoardManagerState)
         Tool().Press(position);
 }
 

@@ -26,7 +26,7 @@ public:
         MOVE = 2, ///< held down, whether it moved or not
         UP = 3,
         RIGHT_CLICK_DOWN = 4,
-        DOUBLE_CLICK = 5 ///< in place of both presses
+        DOUBLE_CLICK = 5 ///< a second press; the first is dropped if it was still held back
     };
 
     // ---- The selection, as the pointer sees it
@@ -37,7 +37,7 @@ public:
     /// polygon, may do so for ever.
     static bool IsAtWork();
 
-    /// There was a press of which the board may yet have to learn.
+    /// There was a press that may yet have its effect on the board.
     static bool IsWaitingToProcessDown();
 
     static bool HasMoved(Vector2 from, Vector2 to, float threshold);               ///< along either axis
@@ -62,6 +62,13 @@ private:
         float seconds = 0.0f;
         bool isReleased = false;
     };
+    /// Its second one opens something.
+    struct PastPress
+    {
+        Vector2 position;
+        double time;
+    };
+
     // ---- From the devices to one event
     void ForgetPressOnOtherBoard();
     PointerEvent ReadPointer();
@@ -94,6 +101,7 @@ private:
     bool m_IsMouseOnInterface = false;    ///< its button went down there
     std::weak_ptr<BoardView> m_SeenBoard; ///< a press ends with its board
     std::optional<HeldBackPress> m_HeldBackPress;
+    std::optional<PastPress> m_LastPress;
     HandTool m_Hand;
     PenTool m_Pen;
     EraserTool m_Eraser;

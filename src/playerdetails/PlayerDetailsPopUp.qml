@@ -271,6 +271,11 @@ PopUpFrame {
                 radius: Theme.radius
                 color: Theme.box
 
+                TouchArea {
+                    objectName: "Notes Field"
+                    anchors.fill: parent
+                    onClicked: look.popUp.EditNotesButtonClicked()
+                }
                 ThemedText {
                     id: notes
 

@@ -46,7 +46,7 @@ click "Preset Color 11"
 tap 900 100                 # beside the picker
 wait 0.2
 state under.json
-click "Edit Notes Button"
+click "Notes Field"
 wait 0.2
 type strong left foot
 click "Ok Button"
@@ -136,6 +136,44 @@ state kept.json
     EXPECT_EQ(dragged["popup"], Json());
     EXPECT_NEAR(Player(dragged, 1)["screen"][1], 200, 1);
     EXPECT_EQ(Player(run.State("kept.json"), 0)["inField"], true) << "the key may be meant for his notes";
+}
+
+TEST(PlayerDetails, OpenByTwoTapsAsMostPeopleDoThem)
+{
+    const QString tap = "down 468 318\nframes 2\nup 468 318\n";
+    const QString twice = tap + "frames 6\n" + tap + "wait 0.5\n"; // a third of a second from press to press
+    const ScriptRun run(PLAYERS + twice + R"(
+state alone.json
+tap 512 600
+wait 0.5
+rightclick 334 188
+wait 0.3
+)" + twice + R"(
+state other.json
+click "Captain Toggle"
+tap 512 600
+wait 0.5
+)" + tap + R"(
+frames 6
+drag 468 318 468 200        # the second press is no tap
+wait 0.5
+state late.json
+down 468 200
+up 468 200
+drag 468 200 468 400
+wait 0.5
+state quick.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("alone.json")["popup"], "PlayerDetailsPopUp");
+    EXPECT_EQ(run.State("other.json")["popup"], "PlayerDetailsPopUp") << "in place of another's";
+    EXPECT_EQ(run.State("other.json")["toolbar"], Json());
+    for (const auto& [file, y] : {std::pair("late.json", 200), {"quick.json", 400}}) {
+        const Json state = run.State(file);
+        EXPECT_EQ(state["popup"], Json()) << file;
+        EXPECT_NEAR(Player(state, 1)["screen"][1], y, 1) << file;
+        EXPECT_EQ(Player(state, 1)["badges"], "6:1") << file;
+    }
 }
 
 TEST(PlayerDetails, CloseWithoutUsingTheToolThatComesBack)

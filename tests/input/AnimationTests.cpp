@@ -138,6 +138,22 @@ TEST_F(Animation, CopiesOfALineGoWithItButNotTheOtherWayRound)
     EXPECT_TRUE(animation->m_Ink->Strokes.empty());
 }
 
+TEST_F(Animation, ALineBelowARunCanBeErased)
+{
+    const Vector2 start = PlaceOf(*player);
+    Draw({start + Vector2(1, 0), start + Vector2(3, 0)});
+    AnimatedBoardManager::NextFrame(true);
+    DragTo(*player, start + Vector2(4, 0));
+    for (const int frame : {1, 0}) {
+        AnimatedBoardManager::SelectFrame(frame);
+        ASSERT_EQ(animation->m_BoardFrames[size_t(frame)]->m_StrokeList.size(), 1u);
+        EditingMode::ChangeMode(MODE::INK_ERASE);
+        Tap(ScreenAt(Vector3(start + Vector2(2, 0))));
+        EXPECT_TRUE(animation->m_BoardFrames[size_t(frame)]->m_StrokeList.empty()) << frame;
+        EXPECT_TRUE(player->m_FrameList[0]->Moves());
+    }
+}
+
 TEST_F(Animation, ObjectsSnapToWhereTheyWereAndComeAndGo)
 {
     const Vector2 start = PlaceOf(*player);
