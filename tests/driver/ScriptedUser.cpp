@@ -410,7 +410,7 @@ void ScriptedUser::Drag(QPointF from, QPointF to, double seconds)
     const int steps = std::max(1, FramesIn(seconds));
     for (int i = 1; i <= steps; ++i)
         Touch(from + (to - from) * i / steps, Qt::TouchPointMoved);
-    Frames(2);
+    Frames(FramesIn(double(m_Slips.Float(0.05f, 0.5f)))); // whoever takes care looks before letting go
     Touch(to, Qt::TouchPointReleased);
 }
 

@@ -95,7 +95,7 @@ private:
     bool m_HasEnded = false;
     bool m_Acting = false;                                       ///< the events now sent are this user's
     std::map<int, QWindowSystemInterface::TouchPoint> m_Touches; ///< by finger
-    Random m_Slips{0};                                           ///< of this line's taps
+    Random m_Slips{0};                                           ///< of this line's taps and rests
     std::map<QString, unsigned> m_Lines;                         ///< how often each one came
     Qt::KeyboardModifiers m_Modifiers;
     QString m_Composed; ///< the word that is not handed over yet

@@ -7,6 +7,7 @@
 #include <QQmlComponent>
 #include <QQuickItem>
 
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <set>
 
@@ -86,14 +87,17 @@ TEST_F(ScriptedUserTest, ActsAsAPersonDoes)
         const char* line;
         QStringList seen;
     } cases[] = {
-        {"drag 10 10 40 40 0.1 # three frames",
-         {"B 10,290", "M 20,280", "M 30,270", "M 40,260", "R 40,260", "R 40,260", "E 40,260"}},
+        {"drag 10 10 40 40 0.1 # three frames, and a rest of any length",
+         {"B 10,290", "M 20,280", "M 30,270", "M 40,260", "R 40,260", "E 40,260"}},
         {"rightclick 20 20", {"button 1"}},
         {"wheel 20 20 -2", {"wheel -2"}},
         {"key Ctrl+S", {"Ctrl+S"}},
     };
-    for (const auto& [line, seen] : cases)
-        EXPECT_EQ(Do(line), seen) << line << ": " << qPrintable(m_Recorder->Seen.join("; "));
+    for (const auto& [line, expected] : cases) {
+        QStringList seen = Do(line);
+        seen.erase(std::unique(seen.begin(), seen.end()), seen.end());
+        EXPECT_EQ(seen, expected) << line << ": " << qPrintable(m_Recorder->Seen.join("; "));
+    }
 }
 
 TEST_F(ScriptedUserTest, SlipsWhileItTapsEachTimeAnotherWay)
@@ -118,6 +122,15 @@ TEST_F(ScriptedUserTest, SlipsWhileItTapsEachTimeAnotherWay)
             presses.push_back(i);
     ASSERT_EQ(presses.size(), 2u);
     EXPECT_LT(presses[1] - presses[0], 6u) << "slower than 0.2 seconds";
+}
+
+TEST_F(ScriptedUserTest, RestsBeforeADragEndsEachTimeForAnotherWhile)
+{
+    std::set<qsizetype> rests;
+    for (int i = 0; i < 20; ++i)
+        rests.insert(Do("drag 10 10 40 40 0.1").count("R 40,260"));
+    EXPECT_GT(rests.size(), 5u);
+    EXPECT_LE(*rests.rbegin(), 15) << "half a second";
 }
 
 TEST_F(ScriptedUserTest, UsesTheInterface)
