@@ -7,7 +7,6 @@
 #include "ui/Activity.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "view3d/Board3DManager.h"
-#include "view3d/input/FollowTap.h"
 
 /// Meanwhile there is nothing to see but the film and how far it is. Afterwards all is as before, however it went.
 class AnimatedBoard3DManager::Filming
@@ -18,7 +17,6 @@ public:
           m_Activity(QuendaText::Activities::EXPORTING(), [&manager] { manager.m_Film.End(); })
     {
         isExportingVideo = true;
-        FollowTap::CloseTools(); // they push the small map aside
         UIMaster::HideForCapture();
     }
     ~Filming()

@@ -307,8 +307,8 @@ std::vector<Camera*> Board3DManager::PictureCameras()
     std::vector<Camera*> cameras{instance()->PictureCamera()};
     const ThreeDUI& overlay = *ThreeDUI::Instance();
     if (overlay.isOverviewEnabled)
-        for (Camera* camera : instance()->m_Overview->PictureCameras(overlay.ShareOfWindow(overlay.Overview()),
-                                                                     overlay.ShareOfWindow(overlay.OverviewMap()),
+        for (Camera* camera : instance()->m_Overview->PictureCameras(overlay.ShareOfWindow(overlay.Overview(true)),
+                                                                     overlay.ShareOfWindow(overlay.OverviewMap(true)),
                                                                      ThemeManager::Shown().bottomBarBackgroundColor))
             cameras.push_back(camera);
     return cameras;

@@ -87,19 +87,19 @@ TEST_F(VideosIn3D, APictureIsItsShareOfASecondAtEverySpeed)
     EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
 }
 
-TEST_F(VideosIn3D, TheSmallMapIsWhereItIsWhenNobodyIsChosen)
+TEST_F(VideosIn3D, TheSmallMapMakesNoWayForToolsThatPicturesDoNotShow)
 {
-    ThreeDUI::Instance()->OpenCameraOverview();
-    Camera* const map = Board3DManager::PictureCameras().back();
-    const Rect place = map->Viewport;
+    ThreeDUI& overlay = *ThreeDUI::Instance();
+    overlay.OpenCameraOverview();
+    const QRectF inWindow = overlay.Overview();
+    const Camera* const map = Board3DManager::PictureCameras().back();
+    const Rect inPicture = map->Viewport;
     SceneObject* const player = Board3DManager::instance()->GetGameObjectFromObjectView(Player(Current(), 3).get());
     Board3DManager::CurrentCameraGameObject()->Find<FollowTap>()->SetTarget(player, false);
+    ASSERT_NE(overlay.Overview(), inWindow) << "his actions push it aside";
     Board3DManager::PictureCameras();
-    ASSERT_NE(map->Viewport, place) << "his actions push it aside";
-    Start(home.filePath(QStringLiteral("film")));
-    Finish();
-    EXPECT_EQ(map->Viewport, place);
-    ThreeDUI::Instance()->CloseCameraOverview();
+    EXPECT_EQ(map->Viewport, inPicture);
+    overlay.CloseCameraOverview();
 }
 
 TEST_F(VideosIn3D, WhateverEndsAVideoLeavesAllAsItWas)

@@ -59,19 +59,19 @@ Rect ThreeDUI::Room(bool hasMenu)
     return ShareOfWindow(QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, MARGIN, below}));
 }
 
-RectResizer ThreeDUI::Limits()
+RectResizer ThreeDUI::Limits(bool inPicture)
 {
     constexpr double MARGIN = 8;
     constexpr double POSES = 304; // they take the right side
-    const double right = DialogController::Get<PosesDialog>()->IsShown() ? POSES + MARGIN : 0;
+    const double right = !inPicture && DialogController::Get<PosesDialog>()->IsShown() ? POSES + MARGIN : 0;
     return {QRectF({}, WindowSize()).marginsRemoved({MARGIN, MARGIN, right + MARGIN, BAR + MARGIN}), 160};
 }
 
-QRectF ThreeDUI::Overview() const
+QRectF ThreeDUI::Overview(bool inPicture) const
 {
     if (!Board3DManager::IsShown())
         return {};
-    const QRectF room = Limits().boundary;
+    const QRectF room = Limits(inPicture).boundary;
     const double aspect = PlayerOverview::Aspect();
     const double width = std::min({m_Size * WindowSize().width(), room.width(), room.height() * aspect});
     const QSizeF size(width, width / aspect);

@@ -34,8 +34,12 @@ public:
     void OpenCameraOverview();
     Q_INVOKABLE void CloseCameraOverview();
 
-    QRectF Overview() const; ///< with its frame
-    QRectF OverviewMap() const { return Overview().marginsRemoved({FRAME, FRAME, FRAME, FRAME}); }
+    /// With its frame. It makes way for a tool, but not in pictures, which show none.
+    QRectF Overview(bool inPicture = false) const;
+    QRectF OverviewMap(bool inPicture = false) const
+    {
+        return Overview(inPicture).marginsRemoved({FRAME, FRAME, FRAME, FRAME});
+    }
     static Rect ShareOfWindow(const QRectF& place);
 
     Q_INVOKABLE void BeginMove() { m_Held = Overview(); } ///< a finger went down; it moves by so much:
@@ -50,7 +54,7 @@ protected:
 
 private:
     inline static const double FRAME = 4;
-    static RectResizer Limits();
+    static RectResizer Limits(bool inPicture = false);
     void Put(const QRectF& overview);
 
     bool hasEyeCamera = false;
