@@ -101,8 +101,7 @@ public:
     /// These were just drawn, maybe from an object on.
     virtual void StrokesAdded(const StrokeList&, const std::shared_ptr<AnimatedObjectView>&) {}
     /// Erases a stroke with all that is linked to it. False for what can't be erased, such as a locked one. The key
-    /// frame
-    /// (-1: the one on show) and the copies in later ones matter to animated boards.
+    /// frame (-1: the one on show) and the copies in later ones matter to animated boards.
     virtual bool DeleteStroke(std::shared_ptr<Stroke> stroke, int overrideFrameNumber = -1,
                               bool deleteCopiesOnNextFrames = true);
     virtual void DeleteAllStrokes(); ///< but the locked ones
