@@ -261,7 +261,6 @@ DialogFrame {
             model: look.dialog.projects
             choice: look.dialog.selectedProject
             onChosen: index => look.dialog.SelectFile(index)
-            onVisibleChanged: if (visible) show(0)
             delegate: Rectangle {
                 id: project
 
