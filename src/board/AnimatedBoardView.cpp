@@ -3,7 +3,6 @@
 #include "board/CurrentAnimation.h"
 #include "board/OpenProject.h"
 #include "board/PlaySpeeds.h"
-#include "engine/Text.h"
 #include "shell/localisation/QuendaText.h"
 
 #include <algorithm>
@@ -45,8 +44,7 @@ AnimatedBoardView::AnimatedBoardView(std::shared_ptr<TeamModel> team1, std::shar
     : BoardView(BOARD_TYPE::ANIMATION, std::move(team1), std::move(team2)),
       m_BoardFrames{std::make_shared<AnimatedBoardFrameModel>()}
 {
-    m_BoardName = Text::ToUpper(QuendaText::ANIMATION_LABEL()) + ' ' +
-                  QString::number(OpenProject::m_AnimationBoardViewList.size());
+    m_BoardName = DefaultName(QuendaText::ANIMATION_LABEL(), OpenProject::m_AnimationBoardViewList.size());
 }
 
 void AnimatedBoardView::SetCurrentFrame(int frame)

@@ -8,20 +8,6 @@
 
 #include <algorithm>
 
-namespace {
-
-/// "BOARD 2": the number counts the boards that there are, the hidden template included.
-QString DefaultName(const QString& label, size_t boards)
-{
-    const QString name = Text::ToUpper(label);
-    qsizetype end = name.size();
-    while (end > 0 && name[end - 1].isSpace())
-        --end;
-    return name.first(end) + ' ' + QString::number(boards);
-}
-
-} // namespace
-
 BoardView3DCameraInfo BoardView3DCameraInfo::GetCopyInCombatibilityScale() const
 {
     return {yaw, pitch, distance * 2.0f, panOffset * 2.0f};
@@ -43,6 +29,11 @@ BoardView::BoardView(BOARD_TYPE type, std::shared_ptr<TeamModel> team1, std::sha
 }
 
 BoardView::~BoardView() = default;
+
+QString BoardView::DefaultName(const QString& label, size_t number)
+{
+    return Text::ToUpper(label).trimmed() + ' ' + QString::number(number);
+}
 
 void BoardView::SwitchPlayers(const std::vector<std::pair<QUuid, QUuid>>& players)
 {

@@ -63,6 +63,7 @@ public:
 
     // ---- Descriptions
     QString m_BoardName;
+    static QString DefaultName(const QString& label, size_t number); ///< "BOARD 2"
     QString m_BoardComments;
     QString m_NotesPlayers;
     QString m_NotesSpace;

@@ -12,7 +12,6 @@
 #include "engine/Guid.h"
 #include "engine/MainLoop.h"
 #include "engine/Storage.h"
-#include "engine/Text.h"
 #include "files/TemporaryProject.h"
 #include "files/ThrashManager.h"
 #include "mainscreen/MainButtons.h"
@@ -270,8 +269,8 @@ void ProjectTasks::NameAnew()
         }
         TeamModelSort::ResetOrder(team);
     }
-    OpenProject::m_BoardViewList[1]->m_BoardName = Text::ToUpper(QuendaText::FORMATION_LABEL()).trimmed() + " 1";
-    OpenProject::m_AnimationBoardViewList[1]->m_BoardName = Text::ToUpper(QuendaText::ANIMATION_LABEL()) + " 1";
+    OpenProject::m_BoardViewList[1]->m_BoardName = BoardView::DefaultName(QuendaText::FORMATION_LABEL(), 1);
+    OpenProject::m_AnimationBoardViewList[1]->m_BoardName = BoardView::DefaultName(QuendaText::ANIMATION_LABEL(), 1);
 }
 
 // ---- Open
