@@ -155,8 +155,8 @@ InputController::PointerEvent InputController::ReadFinger(const Input::Touch& to
     }
     if (m_Finger.Begins()) {
         const PointerEvent press = Press(m_Finger.Start());
-        if (m_HeldBackPress)
-            m_HeldBackPress->isReleased = hasEnded;
+        if (m_HeldBackPress && hasEnded)
+            m_HeldBackPress->end = place;
         return press;
     }
     switch (touch.phase) {
@@ -240,7 +240,7 @@ InputController::PointerEvent InputController::Release(Vector2 position)
     if (EditingMode::m_BoardManagerState == BOARDMANAGER_STATE::INK && !IsDrawingPolygon())
         BeginMovedPress(position); // a quick line may be over within a frame
     if (m_HeldBackPress)
-        m_HeldBackPress->isReleased = true;
+        m_HeldBackPress->end = position;
     return {INPUT_STATUS::UP, position};
 }
 
@@ -283,8 +283,8 @@ void InputController::DeliverHeldBackPress()
         return PlayerDetailsPopUp::FinishPlayerSelection();
     if (press)
         ProcessInput({INPUT_STATUS::DOWN, press->position});
-    if (press && press->isReleased)
-        ProcessInput({INPUT_STATUS::UP, press->position});
+    if (press && press->end)
+        ProcessInput({INPUT_STATUS::UP, *press->end});
 }
 
 // ---- What the board does with it

@@ -60,7 +60,7 @@ private:
     {
         Vector2 position;
         float seconds = 0.0f;
-        bool isReleased = false;
+        std::optional<Vector2> end = {}; ///< where it was released
     };
     /// Its second one opens something.
     struct PastPress

@@ -53,6 +53,12 @@ bool CanEndAt(Vector2 screen)
                                [screen](Vector2 way) { return IsSeen(screen + way); });
 }
 
+/// Two places on the screen that mean one corner of a polygon.
+bool AreOneCorner(Vector2 one, Vector2 other)
+{
+    return Vector2::Distance(one, other) < Screen::RealDpi() / 3.0f;
+}
+
 } // namespace
 
 bool PenTool::IsDown() const
@@ -66,9 +72,18 @@ void PenTool::Press(Vector2 screen)
     const RayHit nearest = BoardRays::RayCastIgnoreInk(Camera::Main()->RayThrough(screen));
     if (field && nearest && !nearest.collider->Object()->Tag.contains(QLatin1String("MainMenuCollider"))) {
         m_IsDown = true;
-        m_LastSeen = screen;
-        Paper().m_InkOverlay->AddPointsToCollectedStroke(field.point, true, true);
+        m_LastSeen = m_Pressed = screen;
+        m_SideEnded = BeginsWhereSideEnded(screen);
+        if (!m_SideEnded)
+            Paper().m_InkOverlay->AddPointsToCollectedStroke(field.point, true, true);
     }
+}
+
+bool PenTool::BeginsWhereSideEnded(Vector2 screen) const
+{
+    const std::vector<Vector3>& points = Paper().m_InkOverlay->m_InkCollector.CollectedPoints();
+    return m_SideEnded && points.size() > 1 && // behind the last corner comes the pointer
+           AreOneCorner(Camera::Main()->WorldToScreen(points[points.size() - 2]).XY(), screen);
 }
 
 void PenTool::Move(Vector2 screen)
@@ -92,11 +107,27 @@ Vector2 PenTool::SeenPlace(Vector2 screen)
 
 void PenTool::Release(Vector2 screen)
 {
+    const bool wasDown = IsDown();
     m_IsDown = false;
-    if (InkCollector::GetInkMode().CollectorMode == CollectorModeEnum::Poly)
-        return;   // goes on to its next corner
+    if (InkCollector::GetInkMode().CollectorMode == CollectorModeEnum::Poly) { // goes on to its next corner
+        if (wasDown)
+            EndSide(screen);
+        return;
+    }
     Move(screen); // moves may have been left out
     FinishStroke();
+}
+
+/// Who drags a polygon's sides, as other shapes are drawn, ends each in a corner. The last one leads to the first.
+void PenTool::EndSide(Vector2 screen)
+{
+    const std::optional<Vector3> first = Paper().m_InkOverlay->m_InkCollector.FinishButtonPlace();
+    if (!first || AreOneCorner(m_Pressed, screen) || AreOneCorner(Camera::Main()->WorldToScreen(*first).XY(), screen))
+        return;
+    if (const auto place = BoardRays::RayCastToBackgroundAndConvertRelativeToField(SeenPlace(screen))) {
+        Paper().m_InkOverlay->AddPointsToCollectedStroke(*place, false, true);
+        m_SideEnded = true;
+    }
 }
 
 void PenTool::Finish(Vector2 screen)
@@ -110,7 +141,7 @@ void PenTool::Finish(Vector2 screen)
 
 void PenTool::TakeBack()
 {
-    if (IsDown())
+    if (IsDown() && !m_SideEnded) // else it set no corner
         Paper().m_InkOverlay->m_InkCollector.TakeBackPress();
     m_IsDown = false;
 }

@@ -20,8 +20,12 @@ private:
     /// Where the pointer is or, when it has left what is seen of the board, where it did: nobody reaches what ends
     /// there.
     Vector2 SeenPlace(Vector2 screen);
+    bool BeginsWhereSideEnded(Vector2 screen) const;
+    void EndSide(Vector2 screen);
     void FinishStroke();
 
     bool m_IsDown = false;
-    Vector2 m_LastSeen; ///< where the pointer was
+    Vector2 m_Pressed;
+    Vector2 m_LastSeen;       ///< where the pointer was
+    bool m_SideEnded = false; ///< the polygon's last corner was set where a dragged side ended, not by a press
 };

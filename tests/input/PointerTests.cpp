@@ -205,6 +205,79 @@ TEST_F(Pointer, QuickPressesApartAreNoDoubleClick)
     EXPECT_TRUE(InkCollector::Active()->CanFinishPolygon());
 }
 
+/// Of a polygon that is being drawn.
+std::vector<Vector2> Corners()
+{
+    std::vector<Vector2> corners;
+    for (const Vector3& point : InkCollector::Active()->CollectedPoints()) {
+        const Vector2 screen = Camera::Main()->WorldToScreen(point).XY();
+        corners.emplace_back(std::round(screen.x), std::round(screen.y));
+    }
+    corners.pop_back(); // the pointer
+    return corners;
+}
+
+TEST_F(Pointer, APolygonHasACornerWhereADraggedSideEnds)
+{
+    const auto mouse = [](Phase phase, Vector2 screen) {
+        Input::AddMouseMove(screen);
+        if (phase != Phase::MOVED)
+            Input::AddButton(0, phase == Phase::BEGAN);
+        Frames();
+    };
+    const auto pen = [](Phase phase, Vector2 screen) {
+        Input::AddPen(phase != Phase::ENDED, screen);
+        Frames();
+    };
+    const struct
+    {
+        const char* what;
+        std::function<void(Phase, Vector2)> hand;
+        int framesASide;
+    } cases[]{{"a finger", Touch, 15},       {"a quick finger", Touch, 1}, {"the mouse", mouse, 15},
+              {"the quick mouse", mouse, 1}, {"a pen", pen, 15},           {"a quick pen", pen, 1}};
+    const std::vector<Vector2> rectangle{{300, 300}, {500, 300}, {500, 450}, {300, 450}};
+    const Vector2 nearly(6, -5); // nobody meets a corner again to the pixel
+    EditingMode::ChangeMode(MODE::INK);
+    for (const auto& [what, hand, frames] : cases) {
+        InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
+        const auto drag = [&hand, frames](Vector2 from, Vector2 to) {
+            hand(Phase::BEGAN, from);
+            hand(Phase::MOVED, (from + to) * 0.5f);
+            Frames(frames);
+            hand(Phase::MOVED, to);
+            hand(Phase::ENDED, to);
+        };
+        drag(rectangle[0], rectangle[1]);
+        drag(rectangle[1] + nearly, rectangle[2]);
+        drag(rectangle[2] + nearly, rectangle[3]);
+        Frames(7);
+        ASSERT_TRUE(InkCollector::Active()) << what;
+        EXPECT_EQ(Corners(), rectangle) << what;
+        drag(rectangle[3] + nearly, rectangle[0] + nearly); // as one may, or not
+        Frames(7);
+        EXPECT_EQ(Corners(), rectangle) << what;
+        board->m_InkOverlay->m_InkCollector.DiscardStroke();
+    }
+}
+
+TEST_F(Pointer, APinchAndALostFingerLeaveThePolygonItsCorners)
+{
+    InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
+    EditingMode::ChangeMode(MODE::INK);
+    Drag({{300, 300}, {500, 300}});
+    Drag({{500, 300}, {500, 450}});
+    for (const auto& [phase, way] : {std::pair{Phase::BEGAN, 0.0f}, {Phase::MOVED, 40.0f}, {Phase::ENDED, 40.0f}}) {
+        Input::AddTouch(2, phase, {650 + way, 450});
+        Touch(phase, {500 - way, 450});
+    }
+    Touch(Phase::BEGAN, {500, 450});
+    Touch(Phase::MOVED, {300, 450});
+    Touch(Phase::CANCELLED, {300, 450});
+    Frames(7);
+    EXPECT_EQ(Corners(), (std::vector<Vector2>{{300, 300}, {500, 300}, {500, 450}}));
+}
+
 TEST_F(Pointer, ADoubleTapIsAPressForTheToolWhereItOpensNothing)
 {
     const auto doubleTap = [](Vector2 screen) {
