@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QOffscreenSurface>
 #include <QOpenGLContext>
+#include <QOpenGLShaderProgram>
 #include <QThread>
 
 #include <algorithm>
@@ -43,6 +44,10 @@ GraphicsContext* GraphicsContext::Get()
     made->m_Gl->glGetIntegerv(GL_MAX_RENDERBUFFER_SIZE, &limits[0]);
     made->m_Gl->glGetIntegerv(GL_MAX_VIEWPORT_DIMS, &limits[1]);
     made->m_LargestPicture = std::min({made->m_LargestTexture, limits[0], limits[1], limits[2]});
+    // The first such program enters a list of all sharing contexts that no lock guards. Made by WorkAside, it could do
+    // so at the very moment when Qt Quick does, which crashes the program at its end.
+    QOpenGLShaderProgram().addCacheableShaderFromSourceCode(QOpenGLShader::Vertex,
+                                                            made->ShaderHeader() + "void main() {}");
     context = std::move(made);
     return context.get();
 }
