@@ -499,6 +499,31 @@ TEST_F(Moves, HandsThrowTheBall)
     EXPECT_LT(trap.Gap(), TOUCHES);
 }
 
+TEST_F(Moves, NobodyStretchesWhileTheBallWouldHangInTheAir)
+{
+    const auto thrower = AddPlayer(3, {0, 38});
+    const auto striker = AddPlayer(4, {6, 30});
+    const auto ball = AddBall({0, 37.5f});
+    NextFrame();
+    Move(*ball, {6, 30.5f});
+    Fly(*ball, 0);
+    NextFrame();
+    Move(*ball, {30, 10});
+    Fly(*ball, 1);
+    Player(Current(), 3)->m_FrameList[0]->m_3DAnimationAction = Type::SOCCER_THROW_IN;
+    Open();
+    const auto stretches = [](const ObjectView& view, int frame) {
+        Playback::instance()->SetFrame(frame);
+        In3D(view).PlayIdleAnimation();
+        In3D(view).StepBody(0.0f);
+        return In3D(view).IsIdling();
+    };
+    EXPECT_FALSE(stretches(*thrower, 0)) << "it is in his hands";
+    EXPECT_TRUE(stretches(*striker, 0));
+    EXPECT_TRUE(stretches(*thrower, 1));
+    EXPECT_FALSE(stretches(*striker, 1)) << "he heads it";
+}
+
 TEST_F(Moves, ABallThatNobodyTakesFallsAndComesToRest)
 {
     AddPlayer(3, {0, 0});
