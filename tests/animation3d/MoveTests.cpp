@@ -524,6 +524,26 @@ TEST_F(Moves, NobodyStretchesWhileTheBallWouldHangInTheAir)
     EXPECT_FALSE(stretches(*striker, 1)) << "he heads it";
 }
 
+TEST_F(Moves, WhoeverBendsDownSeesMoreThanGrass)
+{
+    const auto view = AddPlayer(3, {0, 0});
+    Open();
+    const Animated3DPlayer& player = In3D(*view);
+    auto* const poses = player.Object()->Find<PoseController>();
+    BodyPoser body(std::span(player.Object()->FindBelow<ModelRenderer>(true)->CurrentModel()->Header().Bones));
+    for (const char* const name : {"Pass", "Header", "PickUp", "IdleSocks"}) {
+        const Clip& clip = *Clips::Shared().Find(name);
+        for (float time = 0.0f; time < clip.Length; time += 0.05f) {
+            body.Take(clip.At(time));
+            poses->Show(body.Pose());
+            const Vector3 eyes = player.referenceCamera->Forward();
+            EXPECT_GT(eyes.y, -0.2f) << name << " at " << time;
+            EXPECT_GT(Vector3::Dot(eyes, player.Object()->Forward()), eyes.y > 0.0f ? 0.5f : 0.9f)
+                << name << " at " << time << ": he looks ahead";
+        }
+    }
+}
+
 TEST_F(Moves, ABallThatNobodyTakesFallsAndComesToRest)
 {
     AddPlayer(3, {0, 0});
