@@ -626,7 +626,8 @@ void Animated3DPlayer::RefreshActionThumb()
 void Animated3DPlayer::PlayIdleAnimation()
 {
     const bool isCoach = objectView.lock()->m_ObjectType() != ObjectModel::OBJECT_TYPE::PLAYER;
-    if (m_Body && !isGoalkeeper && !isCoach && !Playback::isPlaying)
+    const bool isAtBall = m_Ball && m_Ball->Place().y > 0.0f; // without his hands or head it would hang in the air
+    if (m_Body && !isGoalkeeper && !isCoach && !isAtBall && !Playback::isPlaying)
         m_Body->Controller.SetTrigger("doIdleVariation");
 }
 

@@ -224,6 +224,13 @@ void PoseController::Show(const Pose& pose)
         const auto column = [&](int i) { return Vector3(head[FIRST][i], head[FIRST + 1][i], head[FIRST + 2][i]); };
         const auto& place = body->CurrentModel()->Header().Eyes;
         eyes->SetLocalPosition(column(0) * place[0] + column(1) * place[1] + column(2) * place[2] + column(3));
-        eyes->SetLocalRotation(Quaternion::LookRotation(column(2), column(1)));
+        // Whoever bends over the ball still sees the others, and whoever bends double what is before him.
+        constexpr float LOWEST = 0.18f; // ten degrees
+        constexpr float BENT_DOUBLE = 0.85f;
+        Vector3 ahead = column(2);
+        if (ahead.y < -BENT_DOUBLE)
+            ahead = {0, ahead.y, 1};
+        ahead.y = std::max(ahead.y, -LOWEST * std::hypot(ahead.x, ahead.z));
+        eyes->SetLocalRotation(Quaternion::LookRotation(ahead, column(1)));
     }
 }

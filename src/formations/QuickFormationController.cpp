@@ -56,7 +56,8 @@ void Draw(const FormationModel& formation, bool isHomeTeam, const FieldModel& fi
     painter.setBrush(team.m_Color1.ToQt());
     painter.setPen(QPen(field.GetFieldBrightness(false) > 0.7f ? Qt::black : Qt::white, SPOT / 8));
     for (const FormationModel::Spot& spot : formation.spots) {
-        const Vector2 place = FormationModel::PlaceOf(spot, isHomeTeam) - Vector2{0.5f, 0.5f};
+        const Vector2 place =
+            FieldLines::PlaceOn(field.currentTexture, FormationModel::PlaceOf(spot, isHomeTeam)) - Vector2{0.5f, 0.5f};
         painter.drawEllipse(QPointF(place.x * scale.x, place.y * scale.y), SPOT / 2, SPOT / 2);
     }
 }

@@ -5,6 +5,7 @@
 #include "board/TeamModelSort.h"
 #include "formations/FormationModel.h"
 #include "project/BoardManager.h"
+#include "scene2d/field/FieldLines.h"
 #include "shell/Sports.h"
 
 #include <algorithm>
@@ -118,7 +119,7 @@ bool StandsOnTheLeft(const FormationModel& formation, const VDCamera& camera, bo
 }
 
 /// The place itself or the nearest one beside it where a player covers none of those who stand there.
-Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken)
+Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken, FieldModel::FieldTexture drawing)
 {
     constexpr float TOKEN = 1.15f; // in world units, with some air
     const Vector2 field{FieldArea::m_ColliderWidth, FieldArea::m_ColliderHeight};
@@ -130,6 +131,8 @@ Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken)
     if (isFree(place))
         return place;
     constexpr int WAYS = 12;
+    const Vector2 low = FieldLines::PlaceOn(drawing, {0.03f, 0.04f});
+    const Vector2 high = FieldLines::PlaceOn(drawing, {0.97f, 0.96f});
     const float towardsMiddle = place.x < 0.5f ? 0.0f : std::numbers::pi_v<float>;
     for (float distance = 1; distance < 5; distance += 0.5f)
         for (int i = 0; i < WAYS; ++i) {
@@ -137,7 +140,7 @@ Vector2 BesideOthers(Vector2 place, const std::vector<Vector2>& taken)
             const float angle = towardsMiddle + 2 * std::numbers::pi_v<float> * float(turn) / WAYS;
             const Vector2 spot{place.x + distance * TOKEN * std::cos(angle) / field.x,
                                place.y + distance * TOKEN * std::sin(angle) / field.y};
-            const bool isOnField = spot.x > 0.03f && spot.x < 0.97f && spot.y > 0.04f && spot.y < 0.96f;
+            const bool isOnField = spot.x > low.x && spot.x < high.x && spot.y > low.y && spot.y < high.y;
             if (isOnField && isFree(spot))
                 return spot;
         }
@@ -196,19 +199,20 @@ void BoardManager::ApplyFormationToTeam(const FormationModel& formation, bool is
         if (player->m_InField && std::ranges::find(chosen, player) == chosen.end())
             player->DropPlayerOutOfField(true);
     const bool isLeft = StandsOnTheLeft(formation, OpenProject::m_CurrentBoardView->m_Camera, isHomeTeam);
+    const FieldModel::FieldTexture drawing = OpenProject::m_CurrentBoardView->m_FieldModel.currentTexture;
     std::vector<Vector2> taken;
     for (const auto& other : OpenProject::m_CurrentBoardView->TeamViewOf(!isHomeTeam).m_PlayerViewList)
         if (other->m_InField)
             taken.push_back(other->NormPosition());
     const size_t opponents = taken.size();
     for (size_t i = 0; i < chosen.size(); ++i)
-        if (chosen[i]) // formations leave room between their own spots
-            taken.push_back(FormationModel::PlaceOf(formation.spots[i], isLeft));
+        if (chosen[i]) // whole fields leave room between their own spots
+            taken.push_back(FieldLines::PlaceOn(drawing, FormationModel::PlaceOf(formation.spots[i], isLeft)));
     for (size_t i = 0, own = opponents; i < chosen.size(); ++i) {
         if (!chosen[i])
             continue;
         const Vector2 place = std::exchange(taken[own], Vector2{-1, -1});
-        taken[own] = BesideOthers(place, taken);
+        taken[own] = BesideOthers(place, taken, drawing);
         chosen[i]->SetNormPosition(taken[own++], true);
     }
     OpenProject::SetEdited(true);

@@ -499,6 +499,51 @@ TEST_F(Moves, HandsThrowTheBall)
     EXPECT_LT(trap.Gap(), TOUCHES);
 }
 
+TEST_F(Moves, NobodyStretchesWhileTheBallWouldHangInTheAir)
+{
+    const auto thrower = AddPlayer(3, {0, 38});
+    const auto striker = AddPlayer(4, {6, 30});
+    const auto ball = AddBall({0, 37.5f});
+    NextFrame();
+    Move(*ball, {6, 30.5f});
+    Fly(*ball, 0);
+    NextFrame();
+    Move(*ball, {30, 10});
+    Fly(*ball, 1);
+    Player(Current(), 3)->m_FrameList[0]->m_3DAnimationAction = Type::SOCCER_THROW_IN;
+    Open();
+    const auto stretches = [](const ObjectView& view, int frame) {
+        Playback::instance()->SetFrame(frame);
+        In3D(view).PlayIdleAnimation();
+        In3D(view).StepBody(0.0f);
+        return In3D(view).IsIdling();
+    };
+    EXPECT_FALSE(stretches(*thrower, 0)) << "it is in his hands";
+    EXPECT_TRUE(stretches(*striker, 0));
+    EXPECT_TRUE(stretches(*thrower, 1));
+    EXPECT_FALSE(stretches(*striker, 1)) << "he heads it";
+}
+
+TEST_F(Moves, WhoeverBendsDownSeesMoreThanGrass)
+{
+    const auto view = AddPlayer(3, {0, 0});
+    Open();
+    const Animated3DPlayer& player = In3D(*view);
+    auto* const poses = player.Object()->Find<PoseController>();
+    BodyPoser body(std::span(player.Object()->FindBelow<ModelRenderer>(true)->CurrentModel()->Header().Bones));
+    for (const char* const name : {"Pass", "Header", "PickUp", "IdleSocks"}) {
+        const Clip& clip = *Clips::Shared().Find(name);
+        for (float time = 0.0f; time < clip.Length; time += 0.05f) {
+            body.Take(clip.At(time));
+            poses->Show(body.Pose());
+            const Vector3 eyes = player.referenceCamera->Forward();
+            EXPECT_GT(eyes.y, -0.2f) << name << " at " << time;
+            EXPECT_GT(Vector3::Dot(eyes, player.Object()->Forward()), eyes.y > 0.0f ? 0.5f : 0.9f)
+                << name << " at " << time << ": he looks ahead";
+        }
+    }
+}
+
 TEST_F(Moves, ABallThatNobodyTakesFallsAndComesToRest)
 {
     AddPlayer(3, {0, 0});

@@ -1,9 +1,11 @@
 #include "board/AnimatedBoardView.h"
 #include "board/CurrentAnimation.h"
 #include "formations/FormationModel.h"
+#include "formations/QuickFormationController.h"
 #include "input/InputFixture.h"
 #include "scene2d/BallGameObject.h"
 #include "scene2d/PlayerGameObject.h"
+#include "scene2d/field/FieldLines.h"
 #include "shell/Sports.h"
 #include "shell/UserSettings.h"
 
@@ -91,6 +93,26 @@ TEST_F(TakingUpAFormation, EachSpotGetsWhoeverSuitsItBest)
         Sports::m_CurrentSport = test.sport;
         EXPECT_EQ(Apply(test.players, test.spots, test.playing), test.chosen) << test.what;
     }
+}
+
+/// Also where the board shows no more than half a field.
+TEST_F(TakingUpAFormation, ItsPictureShowsEveryone)
+{
+    const auto colored = [this](FieldModel::FieldTexture drawing) {
+        board->m_FieldModel.currentTexture = drawing;
+        auto* popUp = PopUpController::Get<QuickFormationController>();
+        popUp->OpenPopUp(true);
+        const auto picture = popUp->property("pictures").toList().at(0).value<QImage>();
+        const QRgb shirt = OpenProject::m_CurrentTeam1Model->m_Color1.ToQt().rgb();
+        int count = 0;
+        for (int y = 0; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x)
+                count += picture.pixel(x, y) == shirt;
+        return count;
+    };
+    const int all = colored(FieldModel::FieldTexture::FULL_PITCH);
+    EXPECT_GT(all, 1000);
+    EXPECT_NEAR(colored(FieldModel::FieldTexture::X1), all, 0.02 * all);
 }
 
 /// As in a club's list, which has everyone by name.
@@ -212,6 +234,36 @@ TEST_P(FormationsOf, StandInSightOnHalfAField)
                 }
                 EXPECT_GE(seen, all - 1) << formation.formationName.toStdString() << " in half " << half;
             }
+}
+
+/// There is room for both teams on half a field, on a third and round a box, too.
+TEST_P(FormationsOf, StandOnThePartOfAFieldThatIsDrawn)
+{
+    Sports::m_CurrentSport = static_cast<SPORTID>(GetParam());
+    using enum FieldModel::FieldTexture;
+    for (const FieldModel::FieldTexture drawing : {X1, X2, X3})
+        for (const FormationModel& formation : FormationModel::formationList()) {
+            board->m_FieldModel.currentTexture = drawing;
+            std::vector<Vector2> places;
+            for (const bool isHome : {true, false}) {
+                BoardManager::ApplyFormationToTeam(formation, isHome);
+                for (const auto& player : board->TeamViewOf(isHome).m_PlayerViewList)
+                    if (player->m_InField)
+                        places.push_back(player->NormPosition());
+            }
+            const Vector2 field = FieldLines::ShareOfArea(drawing);
+            for (size_t i = 0; i < places.size(); ++i) {
+                EXPECT_TRUE(std::fabs(places[i].x - 0.5f) < field.x / 2 && std::fabs(places[i].y - 0.5f) < field.y / 2)
+                    << formation.formationName.toStdString() << " on " << int(drawing) << ": " << i << " at "
+                    << places[i].x << ", " << places[i].y;
+                for (size_t j = 0; j < i; ++j)
+                    EXPECT_FALSE(Covers(places[i], places[j]))
+                        << formation.formationName.toStdString() << " on " << int(drawing) << ": " << i << " and " << j;
+            }
+            for (const bool isHome : {true, false})
+                for (const auto& player : board->TeamViewOf(isHome).m_PlayerViewList)
+                    player->DropPlayerOutOfField(true);
+        }
 }
 
 INSTANTIATE_TEST_SUITE_P(EverySport, FormationsOf, testing::Range(0, static_cast<int>(SPORTID::NUM_OF_SPORTS)));

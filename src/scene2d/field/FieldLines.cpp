@@ -68,6 +68,13 @@ Vector2 FieldLines::ShareOfArea(FieldTexture texture)
     return {field.width / AREA.width, field.height / AREA.height};
 }
 
+Vector2 FieldLines::PlaceOn(FieldTexture texture, Vector2 place)
+{
+    constexpr float WHOLE = 0.85f; // every whole field fills more of the width
+    const float share = ShareOfArea(texture).x;
+    return share > WHOLE ? place : Vector2{0.5f + (place.x - 0.5f) * share / FILLED.x, place.y};
+}
+
 Rect FieldLines::WithoutGoals(FieldTexture texture)
 {
     constexpr float RIM = 0.0015f; // half a line's width

@@ -20,6 +20,8 @@ public:
     static Rect FieldArea(FieldModel::FieldTexture texture);
     /// How much of the area for objects the playing field fills, both ways.
     static Vector2 ShareOfArea(FieldModel::FieldTexture texture);
+    /// Where a place on a whole field, from 0 to 1 over the area for objects, is on this one, which may be half of one.
+    static Vector2 PlaceOn(FieldModel::FieldTexture texture, Vector2 place);
 
     /// The part that stays where goal models stand: the drawn goals behind the end lines do not.
     static Rect WithoutGoals(FieldModel::FieldTexture texture);
