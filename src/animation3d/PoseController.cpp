@@ -224,13 +224,11 @@ void PoseController::Show(const Pose& pose)
         const auto column = [&](int i) { return Vector3(head[FIRST][i], head[FIRST + 1][i], head[FIRST + 2][i]); };
         const auto& place = body->CurrentModel()->Header().Eyes;
         eyes->SetLocalPosition(column(0) * place[0] + column(1) * place[1] + column(2) * place[2] + column(3));
-        // Whoever bends over the ball still sees the others, and whoever bends double what is before him.
-        constexpr float LOWEST = 0.18f; // ten degrees
-        constexpr float BENT_DOUBLE = 0.85f;
+        // Whoever bends over the ball still sees the others: some ten degrees down are enough.
+        constexpr float LOWEST = 0.175f;
         Vector3 ahead = column(2);
-        if (ahead.y < -BENT_DOUBLE)
-            ahead = {0, ahead.y, 1};
-        ahead.y = std::max(ahead.y, -LOWEST * std::hypot(ahead.x, ahead.z));
-        eyes->SetLocalRotation(Quaternion::LookRotation(ahead, column(1)));
+        if (ahead.y < -LOWEST)
+            ahead = Vector3::Cross(column(0), Vector3(0, 1, 0)).Normalized() + Vector3(0, -LOWEST, 0);
+        eyes->SetLocalRotation(Quaternion::LookRotation(ahead, Vector3::Cross(ahead, column(0))));
     }
 }

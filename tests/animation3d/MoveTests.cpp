@@ -540,6 +540,7 @@ TEST_F(Moves, WhoeverBendsDownSeesMoreThanGrass)
             EXPECT_GT(eyes.y, -0.2f) << name << " at " << time;
             EXPECT_GT(Vector3::Dot(eyes, player.Object()->Forward()), eyes.y > 0.0f ? 0.5f : 0.9f)
                 << name << " at " << time << ": he looks ahead";
+            EXPECT_GT(player.referenceCamera->Up().y, 0.6f) << name << " at " << time << ": upright";
         }
     }
 }
