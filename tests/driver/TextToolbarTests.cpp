@@ -99,6 +99,42 @@ state anew.json
     }
 }
 
+TEST(TextToolbar, MakesWayForWhatIsTypedButNotForTheFingerOnIt)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Text Button"
+tap 400 578
+wait 0.5
+type Press
+click "Size Up Button"
+click "Size Up Button"
+click "Size Up Button"
+click "Size Up Button"
+click "Size Up Button"
+click "Size Up Button"
+shot larger.png
+key Return
+shot lines.png
+key Backspace
+click "Size Down Button"
+click "Size Down Button"
+click "Size Down Button"
+click "Size Down Button"
+click "Size Down Button"
+click "Size Down Button"
+shot smaller.png
+key Backspace
+shot line.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto isLow = [&run](const char* picture) { return qGray(run.Picture(picture).pixel(700, 611)) < 40; };
+    EXPECT_TRUE(isLow("larger.png"));
+    EXPECT_FALSE(isLow("lines.png"));
+    EXPECT_FALSE(isLow("smaller.png"));
+    EXPECT_TRUE(isLow("line.png"));
+}
+
 TEST(TextToolbar, ATextIsWrittenColoredSizedTurnedLockedKeptAndDeleted)
 {
     const ScriptRun run(R"(
