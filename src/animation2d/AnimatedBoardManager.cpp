@@ -213,6 +213,17 @@ void AnimatedBoardManager::RefreshPaths()
         Current()->ShowInk();
 }
 
+void AnimatedBoardManager::DecoratePaths()
+{
+    const bool edited = OpenProject::m_CurrentFileEdited;
+    for (const auto& board : OpenProject::m_AnimationBoardViewList) {
+        static_cast<AnimatedBoardView&>(*board).DecoratePaths();
+        board->m_IsThumbnailOld = true;
+    }
+    if (OpenProject::m_CurrentFileEdited != edited)
+        OpenProject::SetEdited(edited);
+}
+
 void AnimatedBoardManager::ExportAnimVideoToCamera(const QString& path, bool isVertical,
                                                    const QualityDefines::Preset* preset)
 {

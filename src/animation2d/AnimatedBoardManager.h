@@ -34,6 +34,8 @@ public:
     static void PreviousFrameDuringPlay();
     /// After the user's choice whose paths show while it is played.
     static void RefreshPaths();
+    /// Of all boards, after the user's choice whether passes are dashed. That is no edit of the project.
+    static void DecoratePaths();
 
     /// Films the board on show, from its first key frame to its last. Tells the user when that fails.
     static void ExportAnimVideoToCamera(const QString& path, bool isVertical, const QualityDefines::Preset* preset);

@@ -59,8 +59,6 @@ public:
     // ---- As files and copies have it; callers keep count and list in step
     void AddFrameFromFile(std::shared_ptr<AnimatedBoardFrameModel> frame);
     void SetNumberOfFramesFromFile(int count) { m_NumberOfFrames = count; }
-    /// All strokes are in the ink and linked: makes the ends and the decorations of the paths.
-    void PathsFromFileAreComplete();
 
     // ---- Ink. A line from an object on becomes its path; any other belongs to the key frame on show.
     void StrokesAdded(const StrokeList& strokes, const std::shared_ptr<AnimatedObjectView>& object) override;
@@ -70,6 +68,9 @@ public:
     void DeleteAllStrokes() override; ///< of the key frame on show, but the locked ones
     StrokeList CopyStrokes(const StrokeList& strokes, bool show) override;
     StrokeList GetCopiedStrokesFromOtherFrames(const Stroke& stroke, int fromFrame) const override;
+    /// Makes the ends and the decorations of all paths, as the user's settings want them: once all strokes of a file
+    /// are in the ink and linked, and when the settings have changed.
+    void DecoratePaths();
 
     void DeletePlayer(const std::shared_ptr<PlayerView>& player, bool firstTeam) override;
     void OnSelected() override;

@@ -199,13 +199,13 @@ StrokeList AnimatedBoardView::GetCopiedStrokesFromOtherFrames(const Stroke& stro
     return copies;
 }
 
-// ---- From files
+// ---- Paths
 
-void AnimatedBoardView::PathsFromFileAreComplete()
+void AnimatedBoardView::DecoratePaths()
 {
     for (const auto& object : Objects())
         for (const auto& frame : object->m_FrameList)
-            if (frame->Moves() && !frame->m_AnimationStrokeEndSymbol) {
+            if (frame->Moves()) {
                 frame->Measure(*this);
                 frame->Decorate(*this,
                                 ObjectModel::IsBall(object->m_ObjectType()) && UserSettings::m_DashedPathForBalls);

@@ -26,12 +26,17 @@ void AnimatedPlayerFrameModel::SetStroke(AnimatedBoardView& board, std::shared_p
 {
     if (const auto old = std::exchange(m_AnimationStroke, std::move(path)); old && old != m_AnimationStroke) {
         board.RemoveStroke(old);
-        for (const auto& part : std::exchange(m_AnimationModifiedStroke, {})) {
-            board.m_DashStrokesHastable.erase(part->Id);
-            board.RemoveStroke(part);
-        }
+        RemoveDecoration(board);
     }
     Measure(board);
+}
+
+void AnimatedPlayerFrameModel::RemoveDecoration(AnimatedBoardView& board)
+{
+    for (const auto& part : std::exchange(m_AnimationModifiedStroke, {})) {
+        board.m_DashStrokesHastable.erase(part->Id);
+        board.RemoveStroke(part);
+    }
 }
 
 void AnimatedPlayerFrameModel::SetEndSymbolStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> symbol)
@@ -70,6 +75,7 @@ void AnimatedPlayerFrameModel::Measure(const AnimatedBoardView& board)
 
 void AnimatedPlayerFrameModel::Decorate(AnimatedBoardView& board, bool dashed)
 {
+    RemoveDecoration(board);
     Stroke& path = *m_AnimationStroke;
     Ink& ink = *board.m_Ink;
     const InkSpace space = board.InkRectangle();
@@ -99,6 +105,8 @@ void AnimatedPlayerFrameModel::Decorate(AnimatedBoardView& board, bool dashed)
         }
         m_AnimationModifiedStroke = parts;
         BoardView::Inked(board, parts, false);
+    } else {
+        path.ExtendedProperties.Remove(InkDefines::STROKE_MODIFIED_PATH_LINK_TO_MODIFIED);
     }
 
     const auto symbol = Has(path, InkDefines::STROKE_SCREEN)

@@ -56,7 +56,8 @@ public:
     void SetEndSymbolStroke(AnimatedBoardView& board, std::shared_ptr<Stroke> symbol);
     void RemovePath(AnimatedBoardView& board);               ///< with all that belongs to it
     void SetInField(AnimatedBoardView& board, bool inField); ///< off the field there is neither path nor ball
-    /// Makes the arrow head or bar and, where the path's marks ask for it, the wave or the double line.
+    /// Makes the arrow head or bar and, where the path's marks ask for it, the wave or the double line. Those that were
+    /// there give way.
     void Decorate(AnimatedBoardView& board, bool dashed);
     void Measure(const AnimatedBoardView& board);
 
@@ -65,4 +66,7 @@ public:
     /// Those that are to be seen: a decoration stands in the path's place.
     std::vector<std::shared_ptr<Stroke>> SeenStrokes() const;
     void SetTransparency(std::uint8_t transparency) const; ///< 0 opaque, 255 hidden
+
+private:
+    void RemoveDecoration(AnimatedBoardView& board);
 };

@@ -1,9 +1,10 @@
 #include "scene2d/ShownTexts.h"
 
-#include "board/BoardView.h"
+#include "board/AnimatedBoardView.h"
 #include "board/OpenProject.h"
 #include "engine/Collider.h"
 #include "engine/Renderer.h"
+#include "scene2d/ObjectGameObject.h"
 
 namespace {
 
@@ -98,16 +99,45 @@ void LayOut(TextView& text)
     ShownTexts::SetOutlineActive(text, false);
 }
 
+/// In all key frames.
+void Shift(TextView& text, Vector3 way)
+{
+    text.m_PositionX += way.x;
+    text.m_PositionY += way.y;
+    for (const auto& frame : text.m_FrameList)
+        frame->m_Position += way;
+}
+
+/// With its paths.
+void ShiftShown(TextView& text, Vector3 way)
+{
+    Shift(text, way);
+    ObjectGameObject::Of(text)->SetPosition(text.m_PositionX, text.m_PositionY);
+    const auto board = OpenProject::GetCurrentBoardAsAnimated();
+    if (!board || text.GetIsPinned())
+        return;
+    for (int frame = 0; frame < static_cast<int>(text.m_FrameList.size()); ++frame)
+        text.CreateStrokeToNextFrame(*board, frame);
+    board->ShowInk();
+}
+
+/// Arabic begins at the right edge, so that stays: also while there is no letter left, or none yet.
 void Rewrite(TextView& text, bool sameLines)
 {
     const SceneObject* background = Part(text, "Background");
     if (!background)
         return;
-    Letters(text)->SetText(text.properties.text);
+    TextRenderer& letters = *Letters(text);
+    const bool growsLeft = letters.Text().isRightToLeft() || text.properties.text.isRightToLeft();
+    const auto rightEdge = [background] { return background->PointToWorld({0.5f, 0.5f, 0}); };
+    const Vector3 before = rightEdge();
+    letters.SetText(text.properties.text);
     const int lines = LinesOf(text);
     LayOutBackground(text, sameLines ? background->LocalScale().y : 0.5f * (lines - 0.025f * lines));
     FitFont(text);
     ShownTexts::SetOutlineActive(text, false);
+    if (growsLeft)
+        ShiftShown(text, before - rightEdge());
 }
 
 void Resize(TextView& text, int previousFontSize)
@@ -133,11 +163,7 @@ void Mirror(TextView& text, bool vertically)
     if (!background)
         return;
     const Vector3 middle = background->Position() - text.m_AssociatedGameObject->Position();
-    const Vector3 way = vertically ? Vector3(0, -2 * middle.y) : Vector3(-2 * middle.x, 0);
-    text.m_PositionX += way.x;
-    text.m_PositionY += way.y;
-    for (const auto& frame : text.m_FrameList)
-        frame->m_Position += way;
+    Shift(text, vertically ? Vector3(0, -2 * middle.y) : Vector3(-2 * middle.x, 0));
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "engine/Interface.h"
 #include "scene2d/ShownTexts.h"
 #include "tools/TextToolbarController.h"
+#include "tools/ToolbarController.h"
 #include "ui/DialogController.h"
 #include "ui/PopUpController.h"
 #include "ui/UIRoot.h"
@@ -107,6 +108,7 @@ void TextKeyboardController::TextTyped(const QString& text)
     currentText = text;
     view->SetText(text);
     ShownTexts::SetOutlineActive(*view, true);
+    ToolbarController::FollowSelection(); // it may have another line, or one less
     OpenProject::SetEdited(true);
 }
 

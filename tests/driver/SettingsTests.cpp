@@ -89,6 +89,46 @@ click "Language Combobox English"
         << "each switch was on, and is off again";
 }
 
+/// Passes that are there already look as they do once the project is opened again, on whichever board.
+TEST(Settings, DashOldPassesToo)
+{
+    const QString dash = R"(
+click "Settings Button"
+wait 0.3
+click "Show Ball Path Dashed Toggle"
+click "Ok Button"
+wait 0.3
+)";
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+call AddItem BALL 0.3 0.5
+call DrawInk 0.3 0.5 0.6 0.5
+key Escape                  # it stays on the ground
+save pass.pej2
+state plain.json
+)" + dash + R"(
+state dashed.json
+open pass.pej2
+state opened.json
+call SelectBoard 1
+)" + dash + R"(
+call SelectAnimationBoard 1
+state back.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto ink = [&run](const char* state) {
+        Json strokes = run.State(state)["ink"];
+        for (Json& stroke : strokes)
+            for (const char* number : {"id", "properties"})
+                stroke.erase(number);
+        return strokes;
+    };
+    EXPECT_GT(ink("dashed.json").size(), ink("plain.json").size() + 5);
+    EXPECT_EQ(ink("dashed.json"), ink("opened.json"));
+    EXPECT_EQ(ink("back.json"), ink("plain.json"));
+    EXPECT_EQ(run.State("dashed.json")["edited"], false);
+}
+
 TEST(Settings, AnotherLanguageNamesWhatNobodyHasTouched)
 {
     const auto choose = [](const char* language) {

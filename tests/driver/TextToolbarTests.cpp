@@ -50,6 +50,91 @@ state written.json
     EXPECT_EQ(texts[1]["name"], "Hold the line");
 }
 
+/// With a path from the first key frame to the second, where it is written anew.
+TEST(TextToolbar, ArabicTextsGrowToTheLeftInAllKeyFrames)
+{
+    const ScriptRun run(R"(
+call SelectAnimationBoard 1
+click "Tools Button"
+click "Animation Tab Toggle"
+click "Add Frame Button"
+click "Frame 1"
+click "Edit Tab Toggle"
+click "Text Button"
+tap 700 250
+wait 0.5
+type ض
+click "Pin Toggle"
+click "Lock Toggle"
+state begun.json
+type "غط عالي"
+state written.json
+click "Lock Toggle"
+click "Close Button"
+click "Animation Tab Toggle"
+click "Frame 2"
+drag 690 262 500 400
+wait 0.5
+doubletap 490 412
+wait 0.5
+state moved.json
+type " جدا"
+state longer.json
+key Ctrl+A
+key Backspace
+type "ضغط عالي"
+state anew.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto placeIn = [&run](const char* state, size_t frame) {
+        return Texts(run.State(state)).at(0)["frames"].at(frame)["position"];
+    };
+    const auto pathIn = [&run](const char* state) { return run.State(state)["ink"].at(0)["points"]; };
+    for (const size_t frame : {0, 1}) {
+        EXPECT_LT(placeIn("written.json", frame)[0], double(placeIn("begun.json", frame)[0]) - 0.5);
+        EXPECT_LT(placeIn("longer.json", frame)[0], double(placeIn("moved.json", frame)[0]) - 0.5);
+        EXPECT_LT(Distance(placeIn("anew.json", frame), placeIn("moved.json", frame)), 0.002);
+        EXPECT_LT(pathIn("longer.json").at(frame)[0], double(pathIn("moved.json").at(frame)[0]) - 0.02);
+        EXPECT_LT(Distance(pathIn("anew.json").at(frame), pathIn("moved.json").at(frame)), 0.002);
+    }
+}
+
+TEST(TextToolbar, MakesWayForWhatIsTypedButNotForTheFingerOnIt)
+{
+    const ScriptRun run(R"(
+click "Tools Button"
+click "Text Button"
+tap 400 578
+wait 0.5
+type Press
+click "Size Up Button"
+click "Size Up Button"
+click "Size Up Button"
+click "Size Up Button"
+click "Size Up Button"
+click "Size Up Button"
+shot larger.png
+key Return
+shot lines.png
+key Backspace
+click "Size Down Button"
+click "Size Down Button"
+click "Size Down Button"
+click "Size Down Button"
+click "Size Down Button"
+click "Size Down Button"
+shot smaller.png
+key Backspace
+shot line.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    const auto isLow = [&run](const char* picture) { return qGray(run.Picture(picture).pixel(700, 611)) < 40; };
+    EXPECT_TRUE(isLow("larger.png"));
+    EXPECT_FALSE(isLow("lines.png"));
+    EXPECT_FALSE(isLow("smaller.png"));
+    EXPECT_TRUE(isLow("line.png"));
+}
+
 TEST(TextToolbar, ATextIsWrittenColoredSizedTurnedLockedKeptAndDeleted)
 {
     const ScriptRun run(R"(

@@ -323,7 +323,7 @@ std::shared_ptr<AnimatedBoardView> BoardElements::ReadAnimatedBoard(Reading& rea
     complete(board->m_TrainningItems.m_ObjectList);
     complete(board->m_TextObjects.textList);
     StrokeAssociations::RestoreAssociations(*board);
-    board->PathsFromFileAreComplete();
+    board->DecoratePaths();
     BoardView::InkRenewed(*board);
     return board;
 }

@@ -98,12 +98,15 @@ void VDSettingsDialog::ApplyChanges()
 
     const bool otherPossession = defineBallPossessionToggle->IsActive() != UserSettings::defineBallPossession;
     const bool otherNameTags = nameTagOnTopToggle->IsActive() != UserSettings::m_NameTagOnTop;
+    const bool otherDashes = showBallPathDashed->IsActive() != UserSettings::m_DashedPathForBalls;
     for (const auto& [toggle, setting] : Switches())
         *setting = toggle->IsActive();
     if (otherPossession)
         GameObjectManager::UpdateBallPossessionToUserSetting();
     if (otherNameTags)
         GameObjectManager::RefreshPlayerNameTagsAlwaysOnTop(UserSettings::m_NameTagOnTop);
+    if (otherDashes)
+        AnimatedBoardManager::DecoratePaths();
     AnimatedBoardManager::RefreshPaths();
     if (removeWaterMark->IsActive() == UserSettings::ShowWatermark())
         UserSettings::SetShowWatermark(!removeWaterMark->IsActive());
