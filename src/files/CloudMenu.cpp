@@ -1,6 +1,7 @@
 #include "files/CloudMenu.h"
 
 #include "engine/Text.h"
+#include "repository/ui/LumoraProjectsDialog.h"
 #include "repository/ui/RepositoryDialog.h"
 #include "shell/ProgramRun.h"
 #include "shell/RemoteSettingsWrapper.h"
@@ -62,6 +63,7 @@ void CloudMenu::SyncFinished(CloudDrives::DRIVE drive, int succeeded, int failed
                              const SyncManagerProvider::MaybeError& error)
 {
     Q_EMIT Synced();
+    DialogController::Get<LumoraProjectsDialog>()->ReadAnewNextTime();
     const QString reason = error ? error->message : QString();
     if (reason.isEmpty() || reason == QLatin1String("Cancel"))
         return;

@@ -172,13 +172,14 @@ void FileDialog::Refresh()
     if (!IsShown())
         return;
     const QString selected = SelectedFile() ? SelectedFile()->path : QString();
-    BuildFolderList(SelectedFolder()->path);
+    const Folder folder = *SelectedFolder();
+    BuildFolderList(folder.path, folder.alsoBelow);
     BuildFileList(selected, true);
 }
 
 // ---- Folders
 
-void FileDialog::BuildFolderList(const QString& wantedFolder)
+void FileDialog::BuildFolderList(const QString& wantedFolder, bool alsoBelow)
 {
     folderList.clear();
     if (isOpen)
@@ -186,8 +187,9 @@ void FileDialog::BuildFolderList(const QString& wantedFolder)
     folderList.push_back({Texts::PROJECTS_LABEL(), ProjectFolders::Root(), false, false});
     for (const QString& name : ProjectFolders::Folders())
         folderList.push_back({name, ProjectFolders::Root() + name + QLatin1Char('/'), true, true});
-    const auto wanted = std::ranges::find_if(
-        folderList, [&](const Folder& folder) { return Clean(folder.path) == Clean(wantedFolder); });
+    const auto wanted = std::ranges::find_if(folderList, [&](const Folder& folder) {
+        return Clean(folder.path) == Clean(wantedFolder) && folder.alsoBelow == alsoBelow;
+    });
     selectedFolderIndex = wanted == folderList.end() ? 0 : static_cast<int>(wanted - folderList.begin());
 }
 
@@ -394,14 +396,14 @@ void FileDialog::MoveFile(int folderIndex)
     if (!file || folderIndex < 0 || folderIndex >= int(folderList.size()))
         return;
     const QString from = file->path;
-    const QString folder = folderList[folderIndex].path;
-    const bool isRoot = Clean(folder) == Clean(ProjectFolders::Root());
+    const Folder folder = folderList[folderIndex];
+    const bool isRoot = Clean(folder.path) == Clean(ProjectFolders::Root());
     const QString name = isRoot ? ProjectFolders::ListedName(from) : QFileInfo(from).fileName();
-    const QString to = ProjectPaths::AsWrittenHere(folder, name);
+    const QString to = ProjectPaths::AsWrittenHere(folder.path, name);
     const auto move = [=, this] {
         if (Clean(from) != Clean(to) && !MoveTo(from, to))
             return;
-        BuildFolderList(folder); // goes there with it
+        BuildFolderList(folder.path, folder.alsoBelow); // goes there with it
         BuildFileList(to);
     };
     if (Clean(from) == Clean(to) || !QFileInfo::exists(to))

@@ -80,7 +80,8 @@ private:
     };
 
     void Refresh(); ///< files came or went: the list stays in its place
-    void BuildFolderList(const QString& wantedFolder);
+    /// "Projects" lie where "All projects" do: `alsoBelow` tells which of them is wanted.
+    void BuildFolderList(const QString& wantedFolder, bool alsoBelow = true);
     void BuildFileList(const QString& wantedFile = QString(), bool staysInPlace = false);
     void ShowFiles(const QString& wantedFile, bool staysInPlace = false);
     const Folder* SelectedFolder() const;

@@ -336,20 +336,16 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     const QString arrived = FileManagerSettings::GetTempFilePath(FileManagerSettings::SAVE_FILE_EXT);
     const auto removed = qScopeGuard([&arrived] { QFile::remove(arrived); });
     entry->refusal.clear();
-    SyncEntry::FileEntry fetched = *entry->remoteCopy;
     const std::optional<SyncEntry::FileEntry> squad = entry->localCopy;
     const QString project = StampHere(*this, *entry);
+    // As it is now: the list may be some minutes old, and so may the address in it.
+    const SyncResult asked = co_await RefreshSyncEntry(entry, arriving);
+    if (asked != SyncResult::SUCCESS)
+        co_return asked;
+    if (!entry->remoteCopy)
+        co_return SyncResult::REMOTE_NOT_FOUND;
+    const SyncEntry::FileEntry fetched = *entry->remoteCopy;
     SyncResult result = co_await Fetch(*entry, arrived, progress);
-    if (result == SyncResult::REMOTE_ERROR || result == SyncResult::PERMISSION_ERROR ||
-        result == SyncResult::REMOTE_NOT_FOUND) { // is it still there?
-        const SyncResult asked = co_await RefreshSyncEntry(entry, arriving);
-        if (asked == SyncResult::SUCCESS && !entry->remoteCopy)
-            co_return SyncResult::REMOTE_NOT_FOUND;
-        if (asked != SyncResult::SUCCESS || entry->remoteCopy->remoteDownloadUrl == fetched.remoteDownloadUrl)
-            co_return result;
-        fetched = *entry->remoteCopy; // lists tell addresses that are good for a while
-        result = co_await Fetch(*entry, arrived, progress);
-    }
     if (result == SyncResult::SUCCESS && entry->IsTeam())
         result = TakeTeams(*entry, squad, arrived, *arriving);
     else if (result == SyncResult::SUCCESS)

@@ -115,13 +115,12 @@ SyncEntry::PUBLISHING_STATUS SyncEntry::GetPublishingStatus() const
         return PUBLISHING_STATUS::NOT_PUBLISHED;
     if (localCopy->invalidData || publishingFileInfo->invalidData)
         return PUBLISHING_STATUS::ERROR;
-    if (localCopy->size != publishingFileInfo->size)
-        return localCopy->modifiedDate < publishingFileInfo->modifiedDate
-                   ? PUBLISHING_STATUS::PUBLISHING_NEWER_THAN_LOCAL_FILE
-                   : PUBLISHING_STATUS::PUBLISHING_OLDER_THAN_LOCAL_FILE;
-    return SyncOffer::IsSameSecond(localCopy->modifiedDate, publishingFileInfo->modifiedDate)
-               ? PUBLISHING_STATUS::SYNCED
-               : PUBLISHING_STATUS::POTENTIALY_SYNCED;
+    if (localCopy->IsEqual(*publishingFileInfo))
+        return PUBLISHING_STATUS::SYNCED;
+    if (localCopy->modifiedDate >= publishingFileInfo->modifiedDate) // a changed project is often as long as before
+        return PUBLISHING_STATUS::PUBLISHING_OLDER_THAN_LOCAL_FILE;
+    return localCopy->size == publishingFileInfo->size ? PUBLISHING_STATUS::POTENTIALY_SYNCED
+                                                       : PUBLISHING_STATUS::PUBLISHING_NEWER_THAN_LOCAL_FILE;
 }
 
 SyncEntry::PossibleActions SyncEntry::GetPossibleActions() const

@@ -2,7 +2,9 @@
 #include "clouds/CloudFixture.h"
 #include "files/FileDialog.h"
 #include "repository/RepositoryManager.h"
+#include "repository/ui/LumoraProjectsDialog.h"
 #include "shell/DeployedWith.h"
+#include "shell/UserSettings.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 
 namespace {
@@ -96,6 +98,23 @@ TEST_F(CloudMenuTests, ShowsWhatCameAndTellsWhatDidNot)
     };
     Sync();
     EXPECT_EQ(Message(), ErrorExtensionMethods::ToFriendlyString(SYNC_OPERATION_RESULT::UNAUTHORIZED_ERROR));
+}
+
+TEST_F(CloudMenuTests, TheOnlineListKnowsWhatWasSent)
+{
+    UserSettings::m_UserGuid = QUuid::createUuid();
+    Make("Corner.pej2", Project("x"), NOON);
+    const auto status = [] {
+        DialogController::OpenLumoraProjectsDialog(RepositoryManager::Instance().GetDrive(CloudDrives::DROPBOX));
+        EXPECT_TRUE(WebListener::StepUntil([] { return !LumoraProjectsDialog::IsLoading(); }));
+        return LumoraProjectsDialog::State()["projects"][0]["status"];
+    };
+    EXPECT_EQ(status(), "LOCAL_ONLY");
+    DialogController::CancelButtonClicked();
+    DialogController::OpenFileDialog(true, {}, false);
+    Sync();
+    EXPECT_EQ(account.files.size(), 1u);
+    EXPECT_EQ(status(), "SYNCED");
 }
 
 } // namespace

@@ -80,7 +80,7 @@ TEST_F(FileDialogTests, SavingNeverWritesOverAProjectThatTookThePlaceOfTheOpenOn
     MoveTo(dialog, "Projects");
     Yes();
     EXPECT_EQ(Storage::Read(open), "Cup/Game.pej2");
-    EXPECT_EQ(Shown("folder"), "All projects") << "the first that stands for the place";
+    EXPECT_EQ(Shown("folder"), "Projects");
     EXPECT_FALSE(isNamed());
 
     OpenProject::m_CurrentBoardFile = open;
@@ -163,9 +163,23 @@ TEST_F(FileDialogTests, AProjectGoesWhereItIsPutAndTheListWithIt)
     EXPECT_EQ(Shown("folder"), "Drills");
     EXPECT_EQ(Shown("project"), "Drills/Warm up.pej2");
     MoveTo(dialog, "Projects");
-    EXPECT_EQ(Shown("folder"), "All projects");
+    EXPECT_EQ(Shown("folder"), "Projects");
     EXPECT_EQ(Shown("project"), "Warm up.pej2");
     EXPECT_TRUE(QFileInfo::exists(ProjectFolders::Root() + "Warm up_videos.xml"));
+}
+
+TEST_F(FileDialogTests, WhoeverDeletesAProjectStaysInItsFolder)
+{
+    for (const char* path : {"Game.pej2", "Warm up.pej2", "Drills/Corner.pej2"})
+        Make(path);
+    FileDialog& dialog = Open();
+    for (const auto& [folder, project] : {std::pair("Projects", "Game.pej2"), {"All projects", "Warm up.pej2"}}) {
+        Select(dialog, "folders", folder);
+        Select(dialog, "projects", project);
+        dialog.DeleteFileButtonClicked();
+        Yes();
+        EXPECT_EQ(Shown("folder"), folder);
+    }
 }
 
 TEST_F(FileDialogTests, ANewProjectGoesWhereTheLastOneWas)

@@ -144,6 +144,26 @@ TEST(SyncEntries, OfferToPublishWhatIsInStep)
     EXPECT_EQ(entry.GetPublishingStatus(), Published::NO_LOCAL_FILE);
 }
 
+TEST(SyncEntries, TellWhetherWhatIsPublishedIsTheNewest)
+{
+    const struct
+    {
+        qint64 size; ///< here
+        const char* changed;
+        Published status;
+    } cases[] = {{64, "2024-03-01T10:20:30.9Z", Published::SYNCED},
+                 {64, "2024-03-01T10:20:31Z", Published::PUBLISHING_OLDER_THAN_LOCAL_FILE}, // a player was moved
+                 {65, "2024-03-01T10:20:31Z", Published::PUBLISHING_OLDER_THAN_LOCAL_FILE},
+                 {64, "2024-03-01T10:20:29Z", Published::POTENTIALY_SYNCED},
+                 {65, "2024-03-01T10:20:29Z", Published::PUBLISHING_NEWER_THAN_LOCAL_FILE}};
+    SyncEntry entry;
+    entry.publishingFileInfo = Copy(64, "2024-03-01T10:20:30Z");
+    for (const auto& [size, changed, status] : cases) {
+        entry.localCopy = Copy(size, changed);
+        EXPECT_EQ(entry.GetPublishingStatus(), status) << size << " " << changed;
+    }
+}
+
 TEST(Folders, HoldWhatLiesBelowThemAlone)
 {
     EXPECT_TRUE(FolderAdditionalInfo{"Drills/Press"}.IsSubFolder({"drills"}));

@@ -846,6 +846,22 @@ TEST_F(RepositoryInstanceTests, WhatArrivesIsNotedAsTheVersionThatWasFetched)
     EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::OUT_OF_SYNC_REMOTE_NEWER);
 }
 
+/// Noted as the older one, it would be "changed on both sides" with the next change here.
+TEST_F(RepositoryInstanceTests, WhatWasSentSinceTheListWasReadArrivesAsTheNewestVersion)
+{
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    server.projects[id].content = Project("Second");
+    server.projects[id].changed = UtcText::From(NOON.addSecs(60));
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    EXPECT_TRUE(Storage::Read(Place("Corner.pej2")) == server.projects[id].content);
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Mine")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::OUT_OF_SYNC_LOCAL_NEWER);
+    EXPECT_TRUE(Entry("Corner.pej2")->Offer().isTicked);
+}
+
 TEST_F(RepositoryInstanceTests, AnAddressFromAnOldListIsAskedForAnew)
 {
     server.signature = 1;
