@@ -122,12 +122,11 @@ void PenTool::Release(Vector2 screen)
 void PenTool::EndSide(Vector2 screen)
 {
     const std::optional<Vector3> first = Paper().m_InkOverlay->m_InkCollector.FinishButtonPlace();
-    if (!first || AreOneCorner(m_Pressed, screen) || AreOneCorner(Camera::Main()->WorldToScreen(*first).XY(), screen))
-        return;
-    if (const auto place = BoardRays::RayCastToBackgroundAndConvertRelativeToField(SeenPlace(screen))) {
+    const auto place = BoardRays::RayCastToBackgroundAndConvertRelativeToField(SeenPlace(screen));
+    m_SideEnded = first && place && !AreOneCorner(m_Pressed, screen) &&
+                  !AreOneCorner(Camera::Main()->WorldToScreen(*first).XY(), screen);
+    if (m_SideEnded)
         Paper().m_InkOverlay->AddPointsToCollectedStroke(*place, false, true);
-        m_SideEnded = true;
-    }
 }
 
 void PenTool::Finish(Vector2 screen)

@@ -259,6 +259,12 @@ TEST_F(Pointer, APolygonHasACornerWhereADraggedSideEnds)
         EXPECT_EQ(Corners(), rectangle) << what;
         board->m_InkOverlay->m_InkCollector.DiscardStroke();
     }
+
+    const std::vector<Vector2> narrow{{300, 300}, {500, 300}, {500, 320}, {300, 320}};
+    for (size_t i = 0; i < 4; ++i)
+        Drag({narrow[i], narrow[(i + 1) % 4]});
+    Frames(7);
+    EXPECT_EQ(Corners(), narrow);
 }
 
 TEST_F(Pointer, APinchAndALostFingerLeaveThePolygonItsCorners)
