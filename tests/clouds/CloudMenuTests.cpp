@@ -3,6 +3,7 @@
 #include "files/FileDialog.h"
 #include "repository/RepositoryManager.h"
 #include "repository/ui/LumoraProjectsDialog.h"
+#include "repository/ui/RepositoryItemAdvancedInfo.h"
 #include "shell/DeployedWith.h"
 #include "shell/UserSettings.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -114,6 +115,14 @@ TEST_F(CloudMenuTests, TheOnlineListKnowsWhatWasSent)
     DialogController::OpenFileDialog(true, {}, false);
     Sync();
     EXPECT_EQ(account.files.size(), 1u);
+
+    OpenProject::m_CurrentBoardFile = Place("Corner.pej2");
+    DialogController::OpenLumoraProjectsDialog(RepositoryManager::Instance().GetDrive(CloudDrives::DROPBOX), true);
+    const auto* panel = DialogController::Get<RepositoryItemAdvancedInfo>();
+    ASSERT_TRUE(WebListener::StepUntil([panel] { return panel->IsShown(); }));
+    EXPECT_EQ(panel->property("project").value<ProjectActions>().entry->GetSyncStatus(),
+              SyncEntry::SYNC_STATUS::SYNCED);
+    DialogController::CancelButtonClicked();
     EXPECT_EQ(status(), "SYNCED");
 }
 

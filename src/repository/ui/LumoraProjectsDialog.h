@@ -69,7 +69,12 @@ public:
 
     /// The repository has one more. A list that is on its way may lack it, so it would be sent again.
     void ProjectAdded();
-    void ReadAnewNextTime() { isInitialized = false; } ///< something else has changed what is there
+    /// Something else has changed what is there: whoever opens it next sees no older list first.
+    void ReadAnewNextTime()
+    {
+        m_Projects.clear();
+        m_ListedAt = {};
+    }
     /// The sign-in has expired, or another window has changed it: says who is signed in, and shows what is his.
     static void HandleRestUserLoggedOut(Provider provider);
 
