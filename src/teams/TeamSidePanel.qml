@@ -114,6 +114,7 @@ Column {
                 text: panel.side.teamName
                 placeholderText: QuendaText.TEAM_NAME_LABEL
                 onTextEdited: panel.side.teamName = text
+                onActiveFocusChanged: if (activeFocus) Qt.callLater(selectAll) // after the tap has placed the cursor
             }
         }
     }

@@ -16,7 +16,7 @@ TEST(BoardStrips, ChangeBoardsByFingerAndKeepThat)
 {
     const ScriptRun run(R"(
 call AddItem CONE 0.2 0.3
-click "Boards Button"
+doubletap "Boards Button"   # opens it, and leaves it open
 frames 5
 state open.json
 click "Add Board Button"

@@ -22,9 +22,7 @@ click "Add Folder Button"
 frames 5
 type Drills
 key Return
-frames 5
-click "Save Bar"
-key Ctrl+A
+frames 5                # the old name is still selected
 type Rondo 10
 key Return
 frames 5

@@ -12,8 +12,7 @@ TEST(TeamSettings, DressBothTeams)
 click "Home Team Button"
 click "Team Settings Button"
 frames 2
-click "Home Team Name Input Field"
-key Ctrl+A
+click "Home Team Name Input Field" # selects the name
 type Reds
 click "Home Appearance Combo Box Button"
 click "Appearance SHIRT"

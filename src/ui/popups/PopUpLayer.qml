@@ -15,7 +15,12 @@ OverlayLayer {
 
         function onOpened(popUp, name) {
             layer.look = layer.lookOf(name, {popUp: popUp, dialogs: layer.dialogs});
+            if (!layer.popUps.letEventsGoThrough)
+                secondClick.SomethingClosed();
         }
+    }
+    ClosingClick {
+        id: secondClick
     }
     UIElementClickThrough {
         id: blocker
