@@ -117,6 +117,28 @@ state dropped.json
     EXPECT_EQ(run.State("dropped.json")["boards"]["static"], Names({"BOARD 2", "BOARD 1", "BOARD 3"}));
 }
 
+TEST(BoardStrips, GoOnWhereAFingerFlicksThem)
+{
+    QString script;
+    for (int i = 2; i <= 6; ++i)
+        script += "call SelectBoard 0\n";
+    const ScriptRun run(script + R"(
+call SelectBoard 1
+click "Boards Button"
+wait 0.5
+shot first.png
+down 530 250
+move 517 250
+move 504 250
+move 490 250
+up 490 250
+wait 2
+shot flicked.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_NE(run.Picture("flicked.png"), run.Picture("first.png")) << "they came back";
+}
+
 TEST(BoardStrips, CarryTheFirstOfThirtyBoardsToTheEnd)
 {
     QString script;

@@ -149,7 +149,7 @@ drag 450 440 350 440 0.6
 wait 1
 click "Record Number Input Field"
 type 71
-)") + Stroke(400, 120, -60, 0) + // on a field, too
+)") + Stroke(400, 120, -63, 0) + // on a field, too
                         R"(
 wait 1
 click "Record Number Input Field"

@@ -57,7 +57,6 @@ ListView {
 
     orientation: ListView.Horizontal
     highlightFollowsCurrentItem: false
-    snapMode: ListView.SnapToItem
     boundsBehavior: Flickable.StopAtBounds
     interactive: !isCarrying
     clip: true

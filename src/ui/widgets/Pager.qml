@@ -26,6 +26,8 @@ Item {
         property real dragFrom
 
         function turnTo(page, glides) {
+            if (page !== currentIndex)
+                cancelFlick(); // as long as it moves, the list goes by the nearest page
             highlightMoveDuration = glides ? 2 * Theme.motion : 0;
             currentIndex = page;
         }
