@@ -198,7 +198,7 @@ DialogFrame {
             visible: !look.dialog.isOpen
             placeholderText: QuendaText.Own.projectName
             text: look.dialog.saveName
-            persistentSelection: true // while a new folder gets its name
+            persistentSelection: !look.isOnTop // while a new folder gets its own name
             onTextEdited: look.dialog.saveName = text
         }
         Row {

@@ -16,7 +16,7 @@ TEST(BoardStrips, ChangeBoardsByFingerAndKeepThat)
 {
     const ScriptRun run(R"(
 call AddItem CONE 0.2 0.3
-doubletap "Boards Button"   # opens it, and leaves it open
+click "Boards Button"
 frames 5
 state open.json
 click "Add Board Button"

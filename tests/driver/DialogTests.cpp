@@ -24,6 +24,29 @@ state next.json
     EXPECT_EQ(run.State("next.json")["dialogs"].size(), 1u) << "the next click counts";
 }
 
+TEST(PopUps, ADoubleClickOpensThemOnce)
+{
+    const ScriptRun run(R"(
+call SelectBoard 0
+call SelectBoard 1
+doubletap "Boards Button"
+state boards.json
+tap "Boards Button"
+state closed.json
+down "Boards Button"
+up "Boards Button"
+tap "Board BOARD 2"         # at once
+state chosen.json
+doubletap "Home Team Quick Formation Toggle"
+state formations.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("boards.json")["popup"], "BoardsPopUpController");
+    EXPECT_EQ(run.State("closed.json")["popup"], Json()) << "a later click beside it counts";
+    EXPECT_EQ(run.State("chosen.json")["board"]["index"], 2) << "and so does a quick one elsewhere";
+    EXPECT_EQ(run.State("formations.json")["popup"], "QuickFormationController");
+}
+
 TEST(Dialogs, TakeKeysAndTapsUntilTheBoardIsBack)
 {
     const ScriptRun run(R"(

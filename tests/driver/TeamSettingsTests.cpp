@@ -12,8 +12,10 @@ TEST(TeamSettings, DressBothTeams)
 click "Home Team Button"
 click "Team Settings Button"
 frames 2
-click "Home Team Name Input Field" # selects the name
+click "Home Team Name Input Field"
 type Reds
+click "Away Team Name Input Field"
+type Blues
 click "Home Appearance Combo Box Button"
 click "Appearance SHIRT"
 click "Home Style Combo Box Button"
@@ -45,7 +47,8 @@ state dressed.json
     EXPECT_EQ(dressed["mode"], "MOVE_MODE");
     EXPECT_EQ(dressed["edited"], true);
     const Json& home = dressed["teams"][0];
-    EXPECT_EQ(home["name"], "Reds");
+    EXPECT_EQ(home["name"], "Reds") << "in place of the old one";
+    EXPECT_EQ(dressed["teams"][1]["name"], "Blues");
     EXPECT_EQ(home["jersey"], "DSTRIPED");
     EXPECT_EQ(home["appearance"], "Shirt_Number");
     EXPECT_EQ(home["colors"][2], "FF0000");

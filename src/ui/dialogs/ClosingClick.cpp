@@ -15,11 +15,12 @@ bool ClosingClick::IsSecond(const QPointerEvent& press)
 {
     const QStyleHints& hints = *QGuiApplication::styleHints();
     const QPointF place = press.points().first().scenePosition();
-    const bool isSecond = m_HasClosed && press.timestamp() - m_PressTime < ulong(hints.mouseDoubleClickInterval()) &&
+    const bool isSecond = m_LeavesOutSecond &&
+                          press.timestamp() - m_PressTime < ulong(hints.mouseDoubleClickInterval()) &&
                           (place - m_Press).manhattanLength() < 2 * hints.startDragDistance();
     m_Press = place;
     m_PressTime = press.timestamp();
-    m_HasClosed = false;
+    m_LeavesOutSecond = false;
     return isSecond;
 }
 

@@ -6,8 +6,8 @@
 
 class QPointerEvent;
 
-/// Someone double-clicks where one click is enough, and the first closes what it hit. The second one must not go on to
-/// what lay below: that press alone counts for nothing.
+/// Someone double-clicks where one click is enough, and the first closes what it hit, or opens a pop-up. The second one
+/// must not go on to what lay below, or close the pop-up again: that press alone counts for nothing.
 class ClosingClick : public QObject
 {
     Q_OBJECT
@@ -16,7 +16,7 @@ class ClosingClick : public QObject
 public:
     explicit ClosingClick(QObject* parent = nullptr);
 
-    Q_INVOKABLE void SomethingClosed() { m_HasClosed = true; }
+    Q_INVOKABLE void LeaveOutSecond() { m_LeavesOutSecond = true; }
 
 protected:
     bool eventFilter(QObject* receiver, QEvent* event) override;
@@ -26,6 +26,6 @@ private:
 
     QPointF m_Press; ///< the last one
     ulong m_PressTime = 0;
-    bool m_HasClosed = false; ///< since then
+    bool m_LeavesOutSecond = false;
     bool m_IsLeftOut = false; ///< the press that lasts
 };

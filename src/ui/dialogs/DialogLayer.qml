@@ -16,7 +16,7 @@ OverlayLayer {
             if (isNew)
                 look.visibleChanged.connect(() => {
                     if (!look.visible && closingClick) // not when the window goes
-                        closingClick.SomethingClosed();
+                        closingClick.LeaveOutSecond();
                 });
         }
     }

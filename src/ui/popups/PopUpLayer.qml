@@ -16,11 +16,11 @@ OverlayLayer {
         function onOpened(popUp, name) {
             layer.look = layer.lookOf(name, {popUp: popUp, dialogs: layer.dialogs});
             if (!layer.popUps.letEventsGoThrough)
-                secondClick.SomethingClosed();
+                closingClick.LeaveOutSecond();
         }
     }
     ClosingClick {
-        id: secondClick
+        id: closingClick
     }
     UIElementClickThrough {
         id: blocker
