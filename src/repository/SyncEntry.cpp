@@ -96,7 +96,7 @@ SyncEntry::SYNC_STATUS SyncEntry::GetSyncStatus() const
         return SYNC_STATUS::SYNCED;
     if (offer.reason == Reason::CHANGED_ON_BOTH)
         return SYNC_STATUS::CHANGED_ON_BOTH;
-    if (!note && localCopy->size == remoteCopy->size)
+    if (!note && localCopy->size == remoteCopy->size && localCopy->contentHash.isEmpty()) // else it is known to differ
         return SYNC_STATUS::POTENTIALY_SYNCED;
     if (offer.reason == Reason::FOREIGN) // which is offered, whichever is newer
         return remoteCopy->modifiedDate > localCopy->modifiedDate ? SYNC_STATUS::OUT_OF_SYNC_REMOTE_NEWER

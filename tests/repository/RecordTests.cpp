@@ -131,6 +131,16 @@ TEST(SyncEntries, SuggestTheNewerSideOfEquallyLongProjects)
     EXPECT_EQ(entry.GetPossibleActions().suggested, SyncEntry::UPLOAD_PROJECT);
 }
 
+TEST(SyncEntries, OfOneLengthAreNotInSyncIfTheirContentsDiffer)
+{
+    SyncEntry entry;
+    entry.localCopy = Copy(5, "2024-03-01T10:20:30Z");
+    entry.remoteCopy = Copy(5, "2024-03-01T10:20:31Z");
+    entry.localCopy->contentHash = "a";
+    entry.remoteCopy->contentHash = "b";
+    EXPECT_EQ(entry.GetSyncStatus(), Status::OUT_OF_SYNC_REMOTE_NEWER);
+}
+
 TEST(SyncEntries, OfferToPublishWhatIsInStep)
 {
     SyncEntry entry;
