@@ -21,6 +21,8 @@
 #include <QDir>
 #include <QScopeGuard>
 
+#include <set>
+
 using SyncResult = SYNC_OPERATION_RESULT;
 
 namespace {
@@ -30,6 +32,10 @@ QString MadeFolder(const QString& path)
     QDir().mkpath(path);
     return path;
 }
+
+// Begin the keys of what was sent to others; the second once it is gone there.
+const QString SENT = QStringLiteral("sent ");
+const QString GONE = QStringLiteral("gone ");
 
 /// Among the notes
 QString KeyOf(const SyncEntry& entry)
@@ -72,6 +78,28 @@ KeptRepository::SharedCopies KeptRepository::ReadSharedCopies() const
 {
     const std::optional<QString> text = CryptUtils::ReadJsonLocal(SharedCopiesPath(), true);
     return text ? JsonRecord::Parse<SharedCopies>(text->toUtf8()).value_or(SharedCopies()) : SharedCopies();
+}
+
+void KeptRepository::WriteSharedCopies(const SharedCopies& copies) const
+{
+    CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
+}
+
+void KeptRepository::ForgetSent(const ProjectDefinitions& wholeList) const
+{
+    std::set<QString> there;
+    for (const std::shared_ptr<ProjectDefinition>& project : wholeList)
+        there.insert(project->project_id);
+    const FileTurn turn;
+    const SharedCopies before = ReadSharedCopies();
+    SharedCopies copies;
+    for (const auto& [key, date] : before) { // "gone" before "sent", which is newer
+        const bool wasSent = key.startsWith(SENT) || key.startsWith(GONE);
+        const QString id = key.mid(SENT.size());
+        copies[!wasSent ? key : (there.contains(id) ? SENT : GONE) + id] = date;
+    }
+    if (copies != before)
+        WriteSharedCopies(copies);
 }
 
 InStep KeptRepository::Notes(NOTES place) const
@@ -158,7 +186,8 @@ void KeptRepository::ReadNotes(const ISyncManager::Entries& entries, bool isWhol
     }
 }
 
-void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& there)
+void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& there,
+                                bool isSent)
 {
     m_SyncManager.GiveCopyHere(entry);
     entry.note = NoteOf(entry, here, there);
@@ -169,8 +198,8 @@ void KeptRepository::NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& he
         return;
     const FileTurn turn;
     SharedCopies copies = ReadSharedCopies();
-    copies[entry.projectId] = here.modifiedDate.toMSecsSinceEpoch();
-    CryptUtils::WriteJsonLocal(SharedCopiesPath(), QString::fromUtf8(WriteJson(JsonRecord::Write(copies))), true);
+    copies[isSent ? SENT + entry.projectId : entry.projectId] = here.modifiedDate.toMSecsSinceEpoch();
+    WriteSharedCopies(copies);
 }
 
 void KeptRepository::NoteLeftThere(SyncEntry& entry) const
@@ -192,8 +221,11 @@ std::map<QString, QString> KeptRepository::UnsentCopies() const
     for (const QString& path : Storage::FilesBelow(GetSharedProjectsFilePath(), FileManagerSettings::SAVE_FILE_EXT)) {
         const QFileInfo file(path);
         const QString id = file.dir().dirName();
-        const auto copy = copies.find(id);
-        if (copy == copies.end() || copy->second != file.lastModified().toMSecsSinceEpoch())
+        const auto isNoted = [&copies, &file](const QString& key) {
+            const auto copy = copies.find(key);
+            return copy != copies.end() && copy->second == file.lastModified().toMSecsSinceEpoch();
+        };
+        if (!isNoted(id) && !isNoted(SENT + id))
             unsent[path] = id;
     }
     return unsent;
@@ -351,7 +383,7 @@ TaskOf<SyncResult> KeptRepository::DownloadProject(Entry entry, Progress progres
     else if (result == SyncResult::SUCCESS)
         result = TakeArrived(*this, *entry, fetched, project, arrived, arriving);
     if (result == SyncResult::SUCCESS && entry->localCopy) // none: a squad that went into another one's place
-        NoteInStep(*entry, *entry->localCopy, fetched);
+        NoteInStep(*entry, *entry->localCopy, fetched, false);
     co_return result;
 }
 
@@ -456,7 +488,7 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
     const std::optional<SyncEntry::FileEntry>& there = entry->remoteCopy;
     const bool isOwn = there && entry->unanswered && there->IsEqual(*entry->unanswered);
     if (there && (isOwn || !agreed) && there->IsEqual(outgoing->copy)) { // only the answer got lost
-        NoteInStep(*entry, here, *there);
+        NoteInStep(*entry, here, *there, true);
         co_return SyncResult::SUCCESS;
     }
     if (!there && (agreed || !entry->isMine)) // someone has deleted it, or shares it no more
@@ -490,7 +522,7 @@ void KeptRepository::NoteSent(SyncEntry& entry, const SyncEntry::FileEntry& here
     entry.remoteCopy->remoteDownloadUrl.clear(); // that of the old content
     entry.projectId = sent.projectId;
     entry.temporaryExtractedFileIds = sent.tags;
-    NoteInStep(entry, here, *entry.remoteCopy);
+    NoteInStep(entry, here, *entry.remoteCopy, true);
 }
 
 TaskOf<SyncResult> KeptRepository::DeleteProject(Entry entry, Arriving arriving, bool alsoDeleteLocal)

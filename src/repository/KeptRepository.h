@@ -42,6 +42,9 @@ public:
     /// Of the copies of other people's projects, those with changes that were never sent: the ids, by their files.
     /// Known without the repository's list.
     std::map<QString, QString> UnsentCopies() const;
+    /// What was sent into projects that are gone there counts as never sent: nobody else has it. Once a list has them
+    /// again, as after one that a drive gave without what others share, it was sent.
+    void ForgetSent(const ProjectDefinitions& wholeList) const;
 
     /// Gives each entry what was noted when it was last in step, and notes which are in step now. `isWholeList`: what
     /// is in none of them is nowhere any more.
@@ -107,14 +110,16 @@ protected:
     }
 
 private:
-    /// The dates of other people's projects here when they last came or went, by their ids.
+    /// The dates of other people's projects here: when they last came, by their ids; when they last went, by "sent "
+    /// and their ids.
     using SharedCopies = std::map<QString, qint64>;
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;
+    void WriteSharedCopies(const SharedCopies& copies) const;
     /// A squad that people have to be asked about: once, and not with each sync until it changes.
     void NoteLeftThere(SyncEntry& entry) const;
     /// A transfer has made both sides equal, in these versions: by now the entry may know newer ones.
-    void NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& there);
+    void NoteInStep(SyncEntry& entry, const SyncEntry::FileEntry& here, const SyncEntry::FileEntry& there, bool isSent);
     /// `seen`: the one that was here when people or the plan agreed to replace it.
     SYNC_OPERATION_RESULT TakeTeams(SyncEntry& entry, const std::optional<SyncEntry::FileEntry>& seen,
                                     const QString& arrived, ArrivingProjects& arriving) const;

@@ -146,6 +146,9 @@ bool RepositorySyncManager::CalculateSyncEntries(const ProjectDefinitions& remot
         *entry = {};
     for (const std::shared_ptr<ProjectDefinition>& project : remoteProjects)
         AddRemoteProject(*project);
+    if (const auto* repository = dynamic_cast<const KeptRepository*>(&m_Repository);
+        repository && list == List::WHOLE && !m_LocalFolderPath.isEmpty()) // guests don't see what is shared with users
+        repository->ForgetSent(remoteProjects);
     AddUnsentCopies(onlyLocalProjects);
     Listing listing;
     if (!m_LocalFolderPath.isEmpty()) {

@@ -1274,6 +1274,59 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
     EXPECT_FALSE(QFileInfo::exists(changed));
 }
 
+TEST_F(RepositoryInstanceTests, WhatOneHasSentIntoASharedProjectOutlivesIt)
+{
+    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
+    for (const char* path : {"Press.pej2", "Corner.pej2"})
+        server.Add(2, path, Project("Rui's"), NOON, shares);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Press.pej2"), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    const QString untouched = Entry("Press.pej2")->localCopy->fullLocalPath;
+    const QString sent = Entry("Corner.pej2")->localCopy->fullLocalPath;
+    ASSERT_TRUE(Storage::Write(sent, Project("Ana's")));
+    ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_TRUE(club->UnsentCopies().empty());
+
+    server.projects.clear();
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(onlyHere.size(), 1u);
+    EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::LOCAL_ONLY);
+    Await(RepositoryManager::SignOut(club));
+    EXPECT_TRUE(QFileInfo::exists(sent));
+    EXPECT_FALSE(QFileInfo::exists(untouched));
+}
+
+TEST_F(RepositoryInstanceTests, WhatOneHasSentIsOnlyHereForAsLongAsItIsGone)
+{
+    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
+    server.Add(2, "Corner.pej2", Project("Rui's"), NOON, shares);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    const QString sent = Entry("Corner.pej2")->localCopy->fullLocalPath;
+    ASSERT_TRUE(Storage::Write(sent, Project("Ana's")));
+    ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    club->Expire(); // and she looks at what guests see
+    club->FollowSignIn();
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_TRUE(onlyHere.empty());
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_TRUE(club->UnsentCopies().empty());
+
+    const auto all = std::exchange(server.projects, {});
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_EQ(onlyHere.size(), 1u);
+    server.projects = all; // shared again, or the list was not whole
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    EXPECT_TRUE(club->UnsentCopies().empty());
+    Await(RepositoryManager::SignOut(club));
+    EXPECT_FALSE(QFileInfo::exists(sent));
+}
+
 TEST_F(RepositoryInstanceTests, AProjectWhoseServerAnotherWindowRemovesAsksForANewName)
 {
     server.Add(2, "Corner.pej2", Project("Rui's"), NOON, Json::array({{{"type", 4}}}));
