@@ -61,6 +61,31 @@ void InStep::End(const AccountRecord& account)
     Ending(account);
 }
 
+void InStep::Follow(const QString& from, const QString& to)
+{
+    const QString root = QDir::cleanPath(FileManagerSettings::GetApplicationProjectsPath());
+    const auto keyOf = [&root](const QString& path) {
+        return ProjectPaths::KeyOf(ProjectPaths::MakeRelativePath(root, QDir::cleanPath(path)));
+    };
+    const QString before = keyOf(from);
+    const QString now = keyOf(to);
+    for (const QString& path :
+         Storage::FilesBelow(Storage::DataFolder() + QStringLiteral("/InStep"), QStringLiteral(".notes")))
+        ChangeFile(path, [&](Content& content) {
+            const auto isForeignAt = [](const auto& item, const QString& place) {
+                return item.second.isForeign &&
+                       (item.first == place || item.first.startsWith(place + QLatin1Char('/')));
+            };
+            const Notes old = content.notes;
+            // What is made in its old place, or comes in that of another, is not the one that was marked there.
+            std::erase_if(content.notes,
+                          [&](const auto& item) { return isForeignAt(item, before) || isForeignAt(item, now); });
+            for (const auto& item : old)
+                if (isForeignAt(item, before))
+                    content.notes[now + item.first.mid(before.size())] = item.second;
+        });
+}
+
 InStep::InStep(const AccountRecord& account, const QString& place, std::function<Here()> listHere)
     : m_Turn(account.Turn()), m_ListHere(std::move(listHere))
 {
@@ -136,15 +161,12 @@ void InStep::MarkForeign(Content& content) const
     content.unsent.clear();
 }
 
-void InStep::Change(const std::function<void(Content&)>& change) const
+void InStep::ChangeFile(const QString& path, const std::function<void(Content&)>& change)
 {
-    QDir().mkpath(QFileInfo(m_Path).path());
-    FileLock lock(m_Path + QStringLiteral(".lock"));
+    QDir().mkpath(QFileInfo(path).path());
+    FileLock lock(path + QStringLiteral(".lock"));
     lock.Take(QDeadlineTimer(PATIENCE));
-    Content content = ReadFile(m_Path);
-    if (content.turn < m_Turn)
-        MarkForeign(content);
-    content.turn = std::max(content.turn, m_Turn);
+    Content content = ReadFile(path);
     change(content);
     QByteArray bytes;
     QDataStream stream(&bytes, QIODevice::WriteOnly);
@@ -153,8 +175,18 @@ void InStep::Change(const std::function<void(Content&)>& change) const
         stream << key << version;
     for (const auto& [key, note] : content.notes)
         stream << key << note;
-    if (!Storage::Write(m_Path, bytes))
+    if (!Storage::Write(path, bytes))
         Log::Warning(QStringLiteral("What is in step could not be noted"));
+}
+
+void InStep::Change(const std::function<void(Content&)>& change) const
+{
+    ChangeFile(m_Path, [this, &change](Content& content) {
+        if (content.turn < m_Turn)
+            MarkForeign(content);
+        content.turn = std::max(content.turn, m_Turn);
+        change(content);
+    });
 }
 
 void InStep::Write(const Changes& changes) const

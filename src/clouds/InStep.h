@@ -56,6 +56,8 @@ public:
     static void Begin(const AccountRecord& account);  ///< someone has signed in: what changes from now on is his
     static void End(const AccountRecord& account);    ///< he leaves, or is let in no more: what he has not sent is his
     inline static Event<const AccountRecord&> Ending; ///< the same, for whoever keeps notes of more than his projects
+    /// A project or folder has another place here: whatever is another account's stays so.
+    static void Follow(const QString& from, const QString& to);
 
     /// Between whoever is signed in and a place here.
     InStep(const AccountRecord& account, const QString& place, std::function<Here()> listHere);
@@ -76,6 +78,7 @@ private:
         Notes notes;
     };
     static Content ReadFile(const QString& path);
+    static void ChangeFile(const QString& path, const std::function<void(Content&)>& change);
     void Change(const std::function<void(Content&)>& change) const;
     void MarkForeign(Content& content) const;
 

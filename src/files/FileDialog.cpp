@@ -1,6 +1,7 @@
 #include "files/FileDialog.h"
 
 #include "board/OpenProject.h"
+#include "clouds/InStep.h"
 #include "engine/Storage.h"
 #include "engine/Text.h"
 #include "export/MailProgram.h"
@@ -237,6 +238,7 @@ void FileDialog::RenameFolderButtonClicked()
                 if (!QDir().rename(folder.path, renamed))
                     return Say(QuendaManager::GetOwnText(QStringLiteral("notMoved")));
                 Takeover::Follow(folder.path, renamed);
+                InStep::Follow(folder.path, renamed);
                 BuildFolderList(renamed);
                 BuildFileList();
             });
@@ -426,6 +428,7 @@ bool FileDialog::MoveTo(const QString& from, const QString& to)
     }
     VideoAnalysis::ProjectIsMoved(from, to);
     Takeover::Follow(from, to);
+    InStep::Follow(from, to);
     return true;
 }
 

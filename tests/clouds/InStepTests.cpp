@@ -120,4 +120,21 @@ TEST_F(NotesOfWhatIsInStep, WhatAnotherAccountHasChangedIsNotThisOnes)
     EXPECT_TRUE(Notes().Read().contains("press.pej2")) << "it goes on from the version that was in step";
 }
 
+TEST_F(NotesOfWhatIsInStep, TheMarkOfAnotherAccountGoesWhereItsProjectGoes)
+{
+    Make("Corner.pej2");
+    SignIn("ana");
+    SignOut();
+    SignIn("rui");
+    for (const auto& [from, to] : {std::pair("Corner.pej2", "Ana's.pej2"), std::pair("Ana's.pej2", "ANA'S.pej2")}) {
+        ASSERT_TRUE(Storage::Replace(Folder() + from, Folder() + to));
+        InStep::Follow(Folder() + from, Folder() + to);
+    }
+    Make("Corner.pej2", "Rui's");
+    EXPECT_EQ(Foreign(), "ana's.pej2");
+    ASSERT_TRUE(Storage::Replace(Folder() + "Corner.pej2", Folder() + "Ana's.pej2"));
+    InStep::Follow(Folder() + "Corner.pej2", Folder() + "Ana's.pej2");
+    EXPECT_EQ(Foreign(), "");
+}
+
 } // namespace

@@ -452,6 +452,60 @@ state synced.json
     EXPECT_TRUE(server.Find(".Teams/Lions.teams")->content == theirs);
 }
 
+TEST_F(Repositories, WhatAnotherAccountHasLeftIsNotSentForAllWhateverItIsCalledNow)
+{
+    ASSERT_EQ(
+        Run("tablet", "save PROJECTS/Corner.pej2\nsave PROJECTS/Drills/Press.pej2\nwait 0.5\n" + SignIn()).Errors(),
+        "");
+    const ScriptRun run = Run("tablet", R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Login Button"
+wait 0.5
+click "Login Button"
+wait 0.5
+type rui@club.example
+click "Password Login Input Field"
+type secret2
+click "Vd Terms Toggle"
+click "Provider Terms Toggle"
+click "Ok Button"
+wait 1
+click "Close Button"
+wait 0.3
+click "Open Button"
+frames 5
+tap "Project Corner.pej2"
+click "Rename File Button"
+frames 5
+key Ctrl+A
+type Far post
+key Return
+frames 5
+tap "Folder Drills"
+click "Rename Folder Button"
+frames 5
+key Ctrl+A
+type Set pieces
+key Return
+frames 5
+key Escape
+wait 0.3
+)" + BROWSE + R"(
+click "Sync All Button"
+wait 0.3
+click "Select All Upload"
+state plan.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(run.State("plan.json")["plan"]["upload"],
+              Json::array({Json::array({"Far post", false}), Json::array({"Set pieces/Press", false})}));
+}
+
 TEST_F(Repositories, SyncAllAsksAboutUnsavedChanges)
 {
     const ScriptRun run = Run("tablet", R"(

@@ -2,6 +2,7 @@
 #include "board/files/FileSaveManager.h"
 #include "clouds/DropboxDialog.h"
 #include "engine/Log.h"
+#include "engine/Preferences.h"
 #include "export/ExportDialog.h"
 #include "files/ArrivingProjects.h"
 #include "files/CloudMenu.h"
@@ -81,6 +82,13 @@ protected:
         ADD_FAILURE() << "no " << path.toStdString();
         return std::make_shared<SyncEntry>();
     }
+    /// As its card offers it.
+    ProjectActions Listed(const QString& path)
+    {
+        const auto project = std::ranges::find(projects, path, &ProjectDefinition::associated_file_full_path);
+        return {club, Entry(path), project == projects.end() ? nullptr : *project};
+    }
+    static QString Question() { return DialogController::OpenQuestion()->property("dialogText").toString(); }
     Sync Download(const QString& path) { return Await(club->DownloadProject(Entry(path), {}, arriving)); }
     Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {}, {})); }
     static bool IsIdle() { return !ActivityIndicator::IsShown(); }
@@ -382,7 +390,70 @@ TEST_F(RepositoryInstanceTests, WhoeverComesNextFindsNothingOfTheOneBefore)
         EXPECT_EQ(Await(club->GetProjectFullEntry(QString::number(his))).result, Sync::SUCCESS);
         ASSERT_EQ(List(), Sync::SUCCESS);
         EXPECT_EQ(Entry("Corner.pej2")->Offer().reason, SyncOffer::Reason::FOREIGN);
+        EXPECT_EQ((ProjectActions{club, Entry("Corner.pej2"), onlyHere.at(0)}.Card().Author()), "")
+            << "it isn't by him";
     }
+}
+
+/// Two coaches share a tablet.
+TEST_F(RepositoryInstanceTests, WhatAnotherAccountHasLeftHereIsNotReplacedOrDeletedAsOnesOwn)
+{
+    ASSERT_TRUE(Storage::Write(Place("Corner.pej2"), Project("Ana's")));
+    const auto squad = SaveSquad("U15", "Rui's");
+    server.Add(2, ".Teams/U15.teams", SquadFile(squad), NOON);
+    server.Add(2, "Corner.pej2", Project("Rui's"), NOON);
+    squad->m_TeamName = "Ana's";
+    ASSERT_TRUE(StoredTeamsManager::SaveFile());
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    Await(RepositoryManager::SignOut(club));
+    ASSERT_EQ(Await(club->Login("rui@club.example", "secret2")), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+
+    Listed("Corner.pej2").Download();
+    ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::OpenQuestion() != nullptr; }));
+    EXPECT_TRUE(Question().startsWith(QuendaManager::GetOwnText("syncForeignHere"))) << Question().toStdString();
+    DialogController::OpenQuestion()->NoButtonClicked();
+
+    std::optional<QString> left;
+    DialogController::OpenSyncAllDialog(club, [&left](int, int, const QString&, const QString& more) { left = more; });
+    auto* plan = DialogController::Get<DropboxDialog>();
+    for (int i = 0; i < plan->downloadItems->Count(); ++i)
+        plan->downloadItems->Toggle(i);
+    plan->OkButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([&left] { return left.has_value(); }));
+    EXPECT_TRUE(left->contains("U15")) << left->toStdString();
+    EXPECT_EQ(StoredTeamsManager::GetTeamModel("U15")->m_TeamName, "Ana's") << "there is no trash for squads";
+
+    Preferences::SetInt("REP_ALSO_DELETE_LOCAL", 1);
+    Listed(".Teams/U15.teams").Delete();
+    EXPECT_FALSE(DialogController::OpenQuestion()->property("hasCheckbox").toBool());
+    DialogController::OpenQuestion()->YesButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::OpenQuestion() != nullptr; }));
+    DialogController::OpenQuestion()->YesButtonClicked(); // this device doesn't have Rui's version
+    ASSERT_TRUE(WebListener::StepUntil([this] { return server.projects.size() == 1; }));
+    EXPECT_TRUE(StoredTeamsManager::GetTeamModel("U15"));
+}
+
+/// The old place of a project is still there online when its owner has renamed it.
+TEST_F(RepositoryInstanceTests, WhoeverDeletesWhatColleaguesHaveImprovedIsToldSo)
+{
+    const qint64 id = server.Add(1, "Corner.pej2", Project("First"), NOON);
+    server.Add(1, "Never here.pej2", Project("First"), NOON);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    server.projects[id].content = Project("Rui's");
+    server.projects[id].changed = UtcText::From(NOON.addSecs(60));
+    ASSERT_TRUE(Storage::Replace(Place("Corner.pej2"), Place("Far post.pej2")));
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    Listed("Corner.pej2").Delete();
+    DialogController::OpenQuestion()->YesButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([] { return DialogController::OpenQuestion() != nullptr; }));
+    EXPECT_TRUE(Question().contains("does not have that version")) << Question().toStdString();
+    DialogController::OpenQuestion()->NoButtonClicked();
+    Listed("Never here.pej2").Delete();
+    DialogController::OpenQuestion()->YesButtonClicked();
+    ASSERT_TRUE(WebListener::StepUntil([this] { return server.projects.size() == 1; })) << "who sees it knows of it";
 }
 
 /// Servers that are being developed have their requests logged.
@@ -1277,26 +1348,35 @@ TEST_F(RepositoryInstanceTests, ChangesToSharedProjectsOutliveSigningOutAndRemov
 TEST_F(RepositoryInstanceTests, WhatOneHasSentIntoASharedProjectOutlivesIt)
 {
     const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
-    for (const char* path : {"Press.pej2", "Corner.pej2"})
+    const char* const names[] = {"Press.pej2", "Corner.pej2", "Far post.pej2"};
+    for (const char* path : names)
         server.Add(2, path, Project("Rui's"), NOON, shares);
     ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
     ASSERT_EQ(List(), Sync::SUCCESS);
-    ASSERT_EQ(Download("Press.pej2"), Sync::SUCCESS);
-    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
-    const QString untouched = Entry("Press.pej2")->localCopy->fullLocalPath;
-    const QString sent = Entry("Corner.pej2")->localCopy->fullLocalPath;
-    ASSERT_TRUE(Storage::Write(sent, Project("Ana's")));
+    QStringList copies;
+    for (const char* path : names) {
+        ASSERT_EQ(Download(path), Sync::SUCCESS);
+        copies.append(Entry(path)->localCopy->fullLocalPath);
+    }
+    for (const int sent : {1, 2})
+        ASSERT_TRUE(Storage::Write(copies[sent], Project("Ana's")));
     ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    server.delivery = [](const auto& request) {
+        return request.method == "GET" ? WebListener::Delivery() : WebListener::Delivery{.length = 0, .hangUp = true};
+    };
+    EXPECT_EQ(Upload("Far post.pej2"), Sync::NETWORK_ERROR) << "it arrives, but the answer doesn't";
+    EXPECT_EQ(Upload("Far post.pej2"), Sync::SUCCESS) << "it is there";
+    server.delivery = [](const auto&) { return WebListener::Delivery(); };
     ASSERT_EQ(List(), Sync::SUCCESS);
     EXPECT_TRUE(club->UnsentCopies().empty());
 
     server.projects.clear();
     ASSERT_EQ(List(), Sync::SUCCESS);
-    ASSERT_EQ(onlyHere.size(), 1u);
+    EXPECT_EQ(onlyHere.size(), 2u);
     EXPECT_EQ(Entry("Corner.pej2")->GetSyncStatus(), Status::LOCAL_ONLY);
     Await(RepositoryManager::SignOut(club));
-    EXPECT_TRUE(QFileInfo::exists(sent));
-    EXPECT_FALSE(QFileInfo::exists(untouched));
+    EXPECT_FALSE(QFileInfo::exists(copies[0]));
+    EXPECT_TRUE(QFileInfo::exists(copies[1]) && QFileInfo::exists(copies[2]));
 }
 
 TEST_F(RepositoryInstanceTests, WhatOneHasSentIsOnlyHereForAsLongAsItIsGone)

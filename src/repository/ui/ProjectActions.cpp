@@ -150,7 +150,9 @@ TaskOf<bool> MayReplace(const ProjectActions& its, bool isHere)
     const char* key = !isHere ? "replaceThere" : entry.IsTeam() ? "replaceSquadHere" : "replaceHere";
     const QString here = text(entry.localCopy ? entry.localCopy->modifiedDate : file.lastModified());
     const QString there = text(entry.remoteCopy ? entry.remoteCopy->modifiedDate : QDateTime());
-    const QString question = QuendaManager::GetOwnText(QString::fromLatin1(key)).arg(its.Card().Name(), here, there);
+    QString question = QuendaManager::GetOwnText(QString::fromLatin1(key)).arg(its.Card().Name(), here, there);
+    if (offer.reason == SyncOffer::Reason::FOREIGN)
+        question.prepend(QuendaManager::GetOwnText(QStringLiteral("syncForeignHere")) + QStringLiteral(".\n"));
     co_return co_await Agrees(question);
 }
 
@@ -267,7 +269,9 @@ Task Remove(ProjectActions its, bool alsoHere)
     const SyncEntry& entry = *its.entry;
     std::optional<SyncResult> result = SyncResult::NOT_AGREED;
     // Whoever deletes a version that this device has never had may not know of it, nor of what another window saves.
-    bool isSeen = !entry.localCopy || !entry.remoteCopy || !entry.Offer().isUnseenThere;
+    const SyncOffer offer = entry.Offer();
+    const bool wasHere = entry.localCopy || offer.reason == SyncOffer::Reason::CHANGED_THERE_DELETED_HERE;
+    bool isSeen = !wasHere || !entry.remoteCopy || !offer.isUnseenThere;
     std::optional<SyncEntry::FileEntry> here = entry.localCopy;
     while (result == SyncResult::NOT_AGREED) {
         const bool isSeenHere = !here || !entry.localCopy || here->modifiedDate == entry.localCopy->modifiedDate;
@@ -470,7 +474,8 @@ void ProjectActions::Delete() const
     const QString fromThere =
         QuendaManager::GetOwnText(QStringLiteral("deleteFromQuestion")).arg(name, provider->GetName());
     const auto remove = [its = *this](bool alsoHere) { ProgramRun::Instance->StartTask(Remove(its, alsoHere)); };
-    if (!entry->localCopy)
+    const bool isForeignHere = entry->remoteCopy && entry->Offer().reason == SyncOffer::Reason::FOREIGN;
+    if (!entry->localCopy || isForeignHere) // which stays
         return DialogController::Ask(fromThere, [remove](bool isYes) {
             if (isYes)
                 remove(false);

@@ -99,7 +99,8 @@ QString ProjectCard::Name() const
 
 QString ProjectCard::Author() const
 {
-    if (IsFolder())
+    const bool isForeign = entry && !entry->remoteCopy && entry->note && entry->note->isForeign;
+    if (IsFolder() || isForeign)
         return {};
     return project->is_mine ? QuendaText::Repositories::MINE_LABEL()
            : project->owner ? Decode(project->owner->name)

@@ -26,7 +26,7 @@ struct ProjectCard
     QString Place() const;   ///< "Drills/Corner.pej2"; posts of the online service lie nowhere and have their title
     QString Title() const;   ///< what it is published as, if it is, else its name
     QString Name() const;    ///< its own: the file's or the squad's
-    QString Author() const;  ///< empty for a folder
+    QString Author() const;  ///< empty for a folder, and for what another account has left here
     QDateTime Date() const;
     QString Contents() const; ///< of a project: how much there is in it, if somebody has counted
     bool HasWord(const QString& word) const;

@@ -81,7 +81,8 @@ TaskOf<Synced> SyncOne(const RepositoryManager::Provider& provider, TransferDial
     if (!IsAsPlanned(*provider, item))
         co_return isDownload ? left : Synced{SyncResult::NOT_AGREED, item.entry->FailureText(SyncResult::NOT_AGREED)};
     const SyncOffer::Reason reason = item.entry->Offer().reason;
-    if (item.isTeam && (reason == SyncOffer::Reason::CHANGED_ON_BOTH || reason == SyncOffer::Reason::OLDER))
+    if (item.isTeam && (reason == SyncOffer::Reason::CHANGED_ON_BOTH || reason == SyncOffer::Reason::OLDER ||
+                        (isDownload && reason == SyncOffer::Reason::FOREIGN)))
         co_return left; // nobody could bring one of them back
     const ISyncProvider::Progress progress = dialog.Progress(item.displayPath);
     std::optional<SyncResult> result;
