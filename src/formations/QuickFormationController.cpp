@@ -6,6 +6,7 @@
 #include "project/BoardManager.h"
 #include "scene2d/field/FieldDrawings.h"
 #include "scene2d/field/FieldLines.h"
+#include "scene2d/tokens/TokenDrawings.h"
 #include "shell/localisation/QuendaText.h"
 #include "ui/PopUpController.h"
 #include "ui/dialogs/ConfirmationDialog.h"
@@ -44,17 +45,28 @@ QImage Draw(const FieldModel& field)
     return picture;
 }
 
-void Draw(const FormationModel& formation, bool isHomeTeam, const FieldModel& field, QImage& picture)
+/// What the team's tokens have most of, counted in pure colors.
+Color MainColorOf(const TeamModel& team)
 {
-    const TeamModel& team = isHomeTeam ? *OpenProject::m_CurrentTeam1Model : *OpenProject::m_CurrentTeam2Model;
+    const TokenLook look{
+        TeamModel::GroupOf(team.m_Appearance), team.m_JerseyStyle, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {}, {}};
+    const QImage token = TokenDrawings::Draw(look)->ToImage();
+    const QRgb mean = token.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixel(0, 0);
+    return qBlue(mean) > std::max(qRed(mean), qGreen(mean)) ? team.m_Color3
+           : qGreen(mean) > qRed(mean)                      ? team.m_Color2
+                                                            : team.m_Color1;
+}
+
+void Draw(const FormationModel& formation, bool isHomeTeam, Color color, const FieldModel& field, QImage& picture)
+{
     const Vector2 size = SizeOf(field);
     const Vector2 share = FieldLines::ShareOfArea(field.currentTexture);
     const Vector2 scale{FIELD_WIDTH / share.x, FIELD_WIDTH * size.y / size.x / share.y};
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::Antialiasing);
     painter.translate(QRectF(picture.rect()).center());
-    painter.setBrush(team.m_Color1.ToQt());
-    painter.setPen(QPen(field.GetFieldBrightness(false) > 0.7f ? Qt::black : Qt::white, SPOT / 8));
+    painter.setBrush(color.ToQt());
+    painter.setPen(QPen(color.Brightness() > 0.5f ? Qt::black : Qt::white, SPOT / 8)); // neighbours touch
     for (const FormationModel::Spot& spot : formation.spots) {
         const Vector2 place =
             FieldLines::PlaceOn(field.currentTexture, FormationModel::PlaceOf(spot, isHomeTeam)) - Vector2{0.5f, 0.5f};
@@ -77,10 +89,11 @@ void QuickFormationController::OpenPopUp(bool ofHomeTeam)
     isHomeTeam = ofHomeTeam;
     const FieldModel& field = OpenProject::m_CurrentBoardView->m_FieldModel;
     const QImage empty = Draw(field);
+    const Color color = MainColorOf(isHomeTeam ? *OpenProject::m_CurrentTeam1Model : *OpenProject::m_CurrentTeam2Model);
     pictures.clear();
     for (const FormationModel& formation : FormationModel::formationList()) {
         QImage picture = empty;
-        Draw(formation, isHomeTeam, field, picture);
+        Draw(formation, isHomeTeam, color, field, picture);
         pictures.append(picture);
     }
     Q_EMIT Changed();

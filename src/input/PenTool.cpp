@@ -53,12 +53,6 @@ bool CanEndAt(Vector2 screen)
                                [screen](Vector2 way) { return IsSeen(screen + way); });
 }
 
-/// Two places on the screen that mean one corner of a polygon.
-bool AreOneCorner(Vector2 one, Vector2 other)
-{
-    return Vector2::Distance(one, other) < Screen::RealDpi() / 3.0f;
-}
-
 } // namespace
 
 bool PenTool::IsDown() const
@@ -83,7 +77,7 @@ bool PenTool::BeginsWhereSideEnded(Vector2 screen) const
 {
     const std::vector<Vector3>& points = Paper().m_InkOverlay->m_InkCollector.CollectedPoints();
     return m_SideEnded && points.size() > 1 && // behind the last corner comes the pointer
-           AreOneCorner(Camera::Main()->WorldToScreen(points[points.size() - 2]).XY(), screen);
+           InkCollector::AreOneCorner(Camera::Main()->WorldToScreen(points[points.size() - 2]).XY(), screen);
 }
 
 void PenTool::Move(Vector2 screen)
@@ -123,8 +117,8 @@ void PenTool::EndSide(Vector2 screen)
 {
     const std::optional<Vector3> first = Paper().m_InkOverlay->m_InkCollector.FinishButtonPlace();
     const auto place = BoardRays::RayCastToBackgroundAndConvertRelativeToField(SeenPlace(screen));
-    m_SideEnded = first && place && !AreOneCorner(m_Pressed, screen) &&
-                  !AreOneCorner(Camera::Main()->WorldToScreen(*first).XY(), screen);
+    m_SideEnded = first && place && !InkCollector::AreOneCorner(m_Pressed, screen) &&
+                  !InkCollector::AreOneCorner(Camera::Main()->WorldToScreen(*first).XY(), screen);
     if (m_SideEnded)
         Paper().m_InkOverlay->AddPointsToCollectedStroke(*place, false, true);
 }

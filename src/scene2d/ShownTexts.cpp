@@ -121,7 +121,13 @@ void ShiftShown(TextView& text, Vector3 way)
     board->ShowInk();
 }
 
-/// Arabic begins at the right edge, so that stays: also while there is no letter left, or none yet.
+/// Where Arabic begins.
+Vector3 RightEdge(const SceneObject& background)
+{
+    return background.PointToWorld({0.5f, 0.5f, 0});
+}
+
+/// The right edge of Arabic stays: also while there is no letter left, or none yet.
 void Rewrite(TextView& text, bool sameLines)
 {
     const SceneObject* background = Part(text, "Background");
@@ -129,25 +135,28 @@ void Rewrite(TextView& text, bool sameLines)
         return;
     TextRenderer& letters = *Letters(text);
     const bool growsLeft = letters.Text().isRightToLeft() || text.properties.text.isRightToLeft();
-    const auto rightEdge = [background] { return background->PointToWorld({0.5f, 0.5f, 0}); };
-    const Vector3 before = rightEdge();
+    const Vector3 before = RightEdge(*background);
     letters.SetText(text.properties.text);
     const int lines = LinesOf(text);
     LayOutBackground(text, sameLines ? background->LocalScale().y : 0.5f * (lines - 0.025f * lines));
     FitFont(text);
     ShownTexts::SetOutlineActive(text, false);
     if (growsLeft)
-        ShiftShown(text, before - rightEdge());
+        ShiftShown(text, before - RightEdge(*background));
 }
 
 void Resize(TextView& text, int previousFontSize)
 {
-    if (!text.m_AssociatedGameObject)
+    const SceneObject* background = Part(text, "Background");
+    if (!background)
         return;
+    const Vector3 before = RightEdge(*background);
     const float factor = text.GetObjectScale() / TextView::ConvertFontSizeToScale(previousFontSize);
     const Vector3 scale = text.m_AssociatedGameObject->LocalScale();
     text.m_AssociatedGameObject->SetLocalScale({scale.x * factor, scale.y * factor, 1.0f});
     FitFont(text);
+    if (text.properties.text.isRightToLeft())
+        ShiftShown(text, before - RightEdge(*background));
 }
 
 void Turn(TextView& text)

@@ -1,5 +1,6 @@
 #include "driver/ScriptRun.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 TEST(InkInTheProgram, ADashedArrowIsARingThatIsErasedAsOne)
@@ -105,4 +106,38 @@ shot later.png
     ASSERT_EQ(run.Errors(), "");
     EXPECT_EQ(run.Picture("released.png"), run.Picture("later.png"));
     EXPECT_GT(run.Picture("released.png").pixelColor(400, 394).red(), 200) << "its handle is wider than the line";
+}
+
+/// Also seen at an angle, and in 3D.
+TEST(InkInTheProgram, AShadedZoneLiesUnderItsNameAndItsLinesOverIt)
+{
+    const ScriptRun run(R"(
+call AddText "Zone fourteen" 0.42 0.47
+call InkTool Line big #0000FF
+call DrawInk 0.45 0.4 0.45 0.6
+call InkTool Rectangle shaded big #FF0000
+call DrawInk 0.3 0.2 0.7 0.8
+wait 0.3
+shot above.png
+call ChangeCamera 0 perspective
+wait 0.5
+shot tilted.png
+click "View 3D Button"
+wait 1
+shot 3d.png
+)");
+    ASSERT_EQ(run.Errors(), "");
+    for (const char* picture : {"above.png", "tilted.png", "3d.png"}) {
+        const QImage name = run.Picture(picture).copy(432, 275, 160, 60);
+        int paper = 0;
+        int line = 0;
+        for (int y = 0; y < name.height(); ++y)
+            for (int x = 0; x < name.width(); ++x) {
+                const QColor color = name.pixelColor(x, y);
+                paper += std::min({color.red(), color.green(), color.blue()}) > 200;
+                line += color.blue() > 200 && color.red() < 40;
+            }
+        EXPECT_GT(paper, 250) << picture;
+        EXPECT_GT(line, 100) << picture;
+    }
 }

@@ -84,6 +84,8 @@ key Ctrl+A
 key Backspace
 type "ضغط عالي"
 state anew.json
+click "Size Up Button"
+state larger.json
 )");
     ASSERT_EQ(run.Errors(), "");
     const auto placeIn = [&run](const char* state, size_t frame) {
@@ -94,6 +96,7 @@ state anew.json
         EXPECT_LT(placeIn("written.json", frame)[0], double(placeIn("begun.json", frame)[0]) - 0.5);
         EXPECT_LT(placeIn("longer.json", frame)[0], double(placeIn("moved.json", frame)[0]) - 0.5);
         EXPECT_LT(Distance(placeIn("anew.json", frame), placeIn("moved.json", frame)), 0.002);
+        EXPECT_LT(placeIn("larger.json", frame)[0], double(placeIn("anew.json", frame)[0]) - 0.1);
         EXPECT_LT(pathIn("longer.json").at(frame)[0], double(pathIn("moved.json").at(frame)[0]) - 0.02);
         EXPECT_LT(Distance(pathIn("anew.json").at(frame), pathIn("moved.json").at(frame)), 0.002);
     }

@@ -52,6 +52,19 @@ protected:
         return chosen;
     }
 
+    /// Pixels of a color in the first formation's picture.
+    static int CountInPicture(Color color)
+    {
+        auto* popUp = PopUpController::Get<QuickFormationController>();
+        popUp->OpenPopUp(true);
+        const auto picture = popUp->property("pictures").toList().at(0).value<QImage>();
+        int count = 0;
+        for (int y = 0; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x)
+                count += picture.pixel(x, y) == color.ToQt().rgb();
+        return count;
+    }
+
 private:
     const std::vector<std::shared_ptr<PlayerView>> all = board->m_TeamView1.m_PlayerViewList;
 };
@@ -100,19 +113,27 @@ TEST_F(TakingUpAFormation, ItsPictureShowsEveryone)
 {
     const auto colored = [this](FieldModel::FieldTexture drawing) {
         board->m_FieldModel.currentTexture = drawing;
-        auto* popUp = PopUpController::Get<QuickFormationController>();
-        popUp->OpenPopUp(true);
-        const auto picture = popUp->property("pictures").toList().at(0).value<QImage>();
-        const QRgb shirt = OpenProject::m_CurrentTeam1Model->m_Color1.ToQt().rgb();
-        int count = 0;
-        for (int y = 0; y < picture.height(); ++y)
-            for (int x = 0; x < picture.width(); ++x)
-                count += picture.pixel(x, y) == shirt;
-        return count;
+        return CountInPicture(OpenProject::m_CurrentTeam1Model->m_Color1);
     };
     const int all = colored(FieldModel::FieldTexture::FULL_PITCH);
     EXPECT_GT(all, 1000);
     EXPECT_NEAR(colored(FieldModel::FieldTexture::X1), all, 0.02 * all);
+}
+
+TEST_F(TakingUpAFormation, ItsPictureHasTheColorThatTheTokensHaveMostOf)
+{
+    using JERSEY_STYLE = TeamModel::JERSEY_STYLE;
+    TeamModel& team = *OpenProject::m_CurrentTeam1Model;
+    const Color pattern = team.m_Color1 = {1, 0, 0};
+    const Color cloth = team.m_Color3 = {1, 1, 0};
+    for (const auto& [style, color] : {std::pair{JERSEY_STYLE::PLAIN, cloth},
+                                       {JERSEY_STYLE::VSTRIPED, pattern},
+                                       {JERSEY_STYLE::SPFC, cloth},
+                                       {JERSEY_STYLE::AJAX, pattern}}) {
+        team.m_JerseyStyle = style;
+        EXPECT_GT(CountInPicture(color), 1000) << int(style);
+        EXPECT_EQ(CountInPicture(Color::Black()) > 1000, color == cloth) << "a dark rim round bright ones";
+    }
 }
 
 /// As in a club's list, which has everyone by name.

@@ -5,6 +5,7 @@
 #include "input/InputFixture.h"
 #include "scene2d/cameras/BoardCameras.h"
 #include "scene2d/ink/InkCollector.h"
+#include "scene2d/ink/InkPreview.h"
 #include "ui/ActivityCount.h"
 #include "ui/PopUpController.h"
 
@@ -265,6 +266,33 @@ TEST_F(Pointer, APolygonHasACornerWhereADraggedSideEnds)
         Drag({narrow[i], narrow[(i + 1) % 4]});
     Frames(7);
     EXPECT_EQ(Corners(), narrow);
+}
+
+TEST_F(Pointer, AFingerThatSlipsWhileItSetsACornerDrawsNoSide)
+{
+    auto& line = *Scene::FindFirst<InkPreview>()->Object()->Find<MeshRenderer>();
+    const auto rightEnd = [&line] { return ScreenAt(line.WorldBounds().Max()).x; };
+    constexpr float HALF_LINE = 6;
+    InkCollector::ChangeMode({.CollectorMode = Shape::Poly});
+    EditingMode::ChangeMode(MODE::INK);
+    Tap({300, 300});
+    for (const Vector2 corner : {Vector2{500, 300}, {500, 450}}) {
+        Touch(Phase::BEGAN, corner);
+        Frames(15);
+        Touch(Phase::MOVED, corner + Vector2(20, 0));
+        EXPECT_NEAR(rightEnd(), corner.x + 20, HALF_LINE) << "it may be about to draw one";
+        Touch(Phase::ENDED, corner + Vector2(20, 0));
+        Frames(7);
+        EXPECT_NEAR(rightEnd(), corner.x, HALF_LINE);
+    }
+    const size_t open = line.CurrentMesh()->Indices.size();
+    Drag({{500, 450}, {305, 295}});
+    Frames(7);
+    EXPECT_GT(line.CurrentMesh()->Indices.size(), open) << "the side that leads back to the first corner stays";
+    const float before = rightEnd();
+    Input::AddMouseMove({503, 450});
+    Frames();
+    EXPECT_NEAR(rightEnd(), before + 3, 1) << "a mouse leads the next side from the first pixel on";
 }
 
 TEST_F(Pointer, APinchAndALostFingerLeaveThePolygonItsCorners)

@@ -4,6 +4,7 @@
 #include "board/ink/InkDefines.h"
 #include "board/ink/InkShapes.h"
 #include "engine/Paths.h"
+#include "engine/Screen.h"
 
 #include <algorithm>
 
@@ -61,6 +62,11 @@ std::optional<Vector3> InkCollector::FinishButtonPlace() const
 bool InkCollector::CanFinishPolygon() const
 {
     return FinishButtonPlace() && m_CollectedPoints.size() > 3;
+}
+
+bool InkCollector::AreOneCorner(Vector2 one, Vector2 other)
+{
+    return Vector2::Distance(one, other) < Screen::RealDpi() / 3.0f;
 }
 
 bool InkCollector::TakesMorePresses() const

@@ -68,6 +68,7 @@ public:
     std::optional<Vector3> FinishButtonPlace() const;
     /// A polygon with at least three corners.
     bool CanFinishPolygon() const;
+    static bool AreOneCorner(Vector2 one, Vector2 other); ///< of a polygon: two places on the screen
     /// A polygon wants its next corner, or a curve its control point.
     bool TakesMorePresses() const;
     /// Nothing that could be seen has been drawn yet: a press without moving.

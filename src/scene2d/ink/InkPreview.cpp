@@ -11,19 +11,6 @@
 
 namespace {
 
-/// The collector hears of the pointer some thirty times a second; the line is to reach it in every picture.
-std::optional<Vector3> PlaceOfPointer()
-{
-    const bool isPolygon = InkCollector::GetInkMode().CollectorMode == InkCollector::CollectorModeEnum::Poly;
-    // A finger that has just been lifted has nothing more to say: the curve that it drew now waits for its bend.
-    const std::vector<Input::Touch>& touches = Input::Touches();
-    const bool isTouched = !touches.empty() && touches.front().phase != Input::Phase::ENDED &&
-                           touches.front().phase != Input::Phase::CANCELLED;
-    if (Input::IsPressClaimed() || (!isTouched && !Input::IsButtonHeld(0) && !isPolygon))
-        return std::nullopt;
-    return BoardRays::RayCastToBackgroundAndConvertRelativeToField(Input::MousePosition());
-}
-
 void ShowControlPoint(const std::optional<Vector3>& place)
 {
     SceneObject* marker = FieldController::GetCurveControlPoint();
@@ -46,10 +33,31 @@ void InkPreview::OnCreated()
     m_Line = Object()->Add<MeshRenderer>(std::make_shared<Mesh>(), InkRenderer::InkMaterial(1));
 }
 
+/// The collector hears of the pointer some thirty times a second; the line is to reach it in every picture.
+std::optional<Vector3> InkPreview::PlaceOfPointer(const InkCollector& collector)
+{
+    const Vector2 place = Input::MousePosition();
+    // A finger that has just been lifted has nothing more to say: the curve that it drew now waits for its bend.
+    const std::vector<Input::Touch>& touches = Input::Touches();
+    const bool isTouched = !touches.empty() && touches.front().phase != Input::Phase::ENDED &&
+                           touches.front().phase != Input::Phase::CANCELLED;
+    if (!touches.empty())
+        m_LastTouch = place;
+    const bool isPolygon = collector.FinishButtonPlace().has_value();
+    if (isPolygon && !isTouched && m_LastTouch == place) { // it slipped while it set a corner: that is no side
+        const Vector3 corner = collector.CollectedPoints().end()[-2];
+        if (InkCollector::AreOneCorner(Camera::Main()->WorldToScreen(corner).XY(), place))
+            return corner;
+    }
+    if (Input::IsPressClaimed() || (!isTouched && !Input::IsButtonHeld(0) && !isPolygon))
+        return std::nullopt;
+    return BoardRays::RayCastToBackgroundAndConvertRelativeToField(place);
+}
+
 void InkPreview::OnLateFrame()
 {
     const InkCollector* collector = InkCollector::Active();
-    const std::optional<Vector3> pointer = collector ? PlaceOfPointer() : std::nullopt;
+    const std::optional<Vector3> pointer = collector ? PlaceOfPointer(*collector) : std::nullopt;
     const bool bends = collector && collector->AddingControlPoint();
     ShowControlPoint(bends && pointer ? pointer : bends ? collector->ControlPoint() : std::nullopt);
     const std::vector<Vector3> points = collector ? collector->PreviewPoints(pointer) : std::vector<Vector3>();

@@ -7,24 +7,24 @@
 
 #include <algorithm>
 
-/// A line and its arrow lie over each other: that place is to look like the rest of them.
-class InkRenderer::Faint : public Renderer
+/// Draws another of its meshes.
+class InkRenderer::Lower : public Renderer
 {
 public:
-    explicit Faint(InkRenderer& ink) : m_Ink(ink)
+    Lower(InkRenderer& ink, std::shared_ptr<Mesh> mesh, std::shared_ptr<Material> material)
+        : m_Ink(ink), m_Mesh(std::move(mesh))
     {
-        const std::shared_ptr<Material> material = InkMaterial(-1);
-        material->Set(QStringLiteral("_Once"), 1.0f);
-        SetSharedMaterial(material);
+        SetSharedMaterial(std::move(material));
     }
     std::shared_ptr<Mesh> CurrentMesh() override
     {
-        m_Ink.CurrentMesh(); // renews both
-        return m_Ink.m_FaintMesh;
+        m_Ink.CurrentMesh(); // renews all
+        return m_Mesh;
     }
 
 private:
     InkRenderer& m_Ink;
+    std::shared_ptr<Mesh> m_Mesh;
 };
 
 InkRenderer::InkRenderer(SceneObject* field) : m_Field(field), m_DrawnSpace(Space())
@@ -34,7 +34,13 @@ InkRenderer::InkRenderer(SceneObject* field) : m_Field(field), m_DrawnSpace(Spac
 
 void InkRenderer::OnCreated()
 {
-    Object()->Add<Faint>(*this);
+    // A line and its arrow lie over each other: that place is to look like the rest of them.
+    const std::shared_ptr<Material> faint = InkMaterial(-1);
+    faint->Set(QStringLiteral("_Once"), 1.0f);
+    Object()->Add<Lower>(*this, m_FaintMesh, faint);
+    const auto fills = std::make_shared<Material>(Shaders::TRANSPARENT);
+    fills->SetQueue(1996, 1); // over the zones that players control, under texts
+    Object()->Add<Lower>(*this, m_FillsMesh, fills);
 }
 
 InkSpace InkRenderer::Space() const
@@ -106,6 +112,9 @@ std::shared_ptr<Mesh> InkRenderer::CurrentMesh()
          {StrokeGameObject::RIMS, StrokeGameObject::RINGS, StrokeGameObject::EDGES, StrokeGameObject::STROKES})
         append(*m_Mesh, level);
     m_Mesh->Changed();
+    m_FillsMesh->Clear();
+    append(*m_FillsMesh, StrokeGameObject::FILLS);
+    m_FillsMesh->Changed();
     std::ranges::reverse(strokes); // of what is drawn only once, the first lies on top
     m_FaintMesh->Clear();
     for (const auto level : {StrokeGameObject::FAINT_STROKES, StrokeGameObject::FAINT_EDGES, StrokeGameObject::SHADOWS})

@@ -5,8 +5,9 @@
 
 class StrokeGameObject;
 
-/// Draws the ink of one board: all strokes that stand below its object, joined into one mesh, and the half transparent
-/// ones into another below it. So a board full of ink costs hardly more than an empty one while something else moves.
+/// Draws the ink of one board: all strokes that stand below its object, joined into one mesh, the half transparent ones
+/// into another below it, and what fills shapes into a third, below texts. So a board full of ink costs hardly more
+/// than an empty one while something else moves.
 class InkRenderer : public Renderer
 {
 public:
@@ -29,7 +30,7 @@ protected:
     void OnCreated() override;
 
 private:
-    class Faint;
+    class Lower;
     /// What one of the meshes has of a stroke.
     struct Share
     {
@@ -45,6 +46,7 @@ private:
     InkSpace m_DrawnSpace;
     std::shared_ptr<Mesh> m_Mesh = std::make_shared<Mesh>();
     std::shared_ptr<Mesh> m_FaintMesh = std::make_shared<Mesh>();
+    std::shared_ptr<Mesh> m_FillsMesh = std::make_shared<Mesh>();
     std::vector<Share> m_Shares; ///< while valid
     bool m_Valid = true;
 };

@@ -237,10 +237,9 @@ void StrokeGameObject::BuildMesh(std::vector<Vector3> points)
         AddShape(m_Drawn[RINGS], Shape(points, width, RING), RING_COLOR);
     }
     AddShape(m_Drawn[isFaint ? FAINT_EDGES : EDGES], Shape(points, width, EDGE), EdgeOf(color));
-    Part& strokes = m_Drawn[isFaint ? FAINT_STROKES : STROKES];
-    AddShape(strokes, Shape(points, width), color);
+    AddShape(m_Drawn[isFaint ? FAINT_STROKES : STROKES], Shape(points, width), color);
     if (IsFilled(*m_AssociatedStroke))
-        AddShape(strokes, FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));
+        AddShape(m_Drawn[FILLS], FlatShapes::Polygon(points), color.WithAlpha(alpha * DEFAULT_ALPHA_SHADE));
 }
 
 void StrokeGameObject::BuildCollider(const std::vector<Vector3>& points)

@@ -53,6 +53,7 @@ public:
     /// lie above those on the levels before.
     enum Level
     {
+        FILLS, ///< of shapes; texts lie between them and the lines
         SHADOWS,
         FAINT_EDGES, ///< of half transparent ones
         FAINT_STROKES,

@@ -15,13 +15,14 @@ constexpr float LINE_HEIGHT = 0.5f;
 constexpr int FONT_SIZE = 48;             ///< sharp also from near
 constexpr float WIDEST_PICTURE = 1300.0f; ///< of its pixels
 
-// On the ground and on each other, without sinking in.
+// On the ground, on shapes that are filled there and on each other, without sinking in.
 constexpr float ABOVE_GROUND = 0.03f;
-constexpr int GROUND_QUEUE = 1995;
+constexpr int GROUND_QUEUE = 1996;
 
 std::shared_ptr<Material> Painted(int order)
 {
-    auto material = std::make_shared<Material>(Shaders::UNLIT, GROUND_QUEUE + order);
+    auto material = std::make_shared<Material>(Shaders::UNLIT);
+    material->SetQueue(GROUND_QUEUE, order + 2);
     material->Set(QStringLiteral("_Offset"), ABOVE_GROUND * float(order + 1));
     return material;
 }
