@@ -149,7 +149,9 @@ drag 450 440 350 440 0.6
 wait 1
 click "Record Number Input Field"
 type 71
-)") + Stroke(400, 120, -63, 0) + // on a field, too
+click "Notes Input Field Text"
+type "He likes to play on the left wing."
+)") + Stroke(300, 430, -63, 0) + // on what he writes, too
                         R"(
 wait 1
 click "Record Number Input Field"
