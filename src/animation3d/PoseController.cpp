@@ -224,11 +224,13 @@ void PoseController::Show(const Pose& pose)
         const auto column = [&](int i) { return Vector3(head[FIRST][i], head[FIRST + 1][i], head[FIRST + 2][i]); };
         const auto& place = body->CurrentModel()->Header().Eyes;
         eyes->SetLocalPosition(column(0) * place[0] + column(1) * place[1] + column(2) * place[2] + column(3));
-        // Whoever bends over the ball still sees the others: some ten degrees down are enough.
+        // Whoever bends over the ball still sees the others: some ten degrees down are enough. Where that is, his ears
+        // tell, but hardly when he lies on his side, as in a dive: there his nose does.
         constexpr float LOWEST = 0.175f;
         Vector3 ahead = column(2);
         if (ahead.y < -LOWEST)
-            ahead = Vector3::Cross(column(0), Vector3(0, 1, 0)).Normalized() + Vector3(0, -LOWEST, 0);
+            ahead = (Vector3::Cross(column(0), Vector3(0, 1, 0)) * 2 + Vector3(ahead.x, 0, ahead.z)).Normalized() +
+                    Vector3(0, -LOWEST, 0);
         eyes->SetLocalRotation(Quaternion::LookRotation(ahead, Vector3::Cross(ahead, column(0))));
     }
 }

@@ -531,16 +531,29 @@ TEST_F(Moves, WhoeverBendsDownSeesMoreThanGrass)
     const Animated3DPlayer& player = In3D(*view);
     auto* const poses = player.Object()->Find<PoseController>();
     BodyPoser body(std::span(player.Object()->FindBelow<ModelRenderer>(true)->CurrentModel()->Header().Bones));
-    for (const char* const name : {"Pass", "Header", "PickUp", "IdleSocks"}) {
+    struct Case
+    {
+        const char* Name;
+        float Ahead = 0.9f;
+        float Upright = 0.6f;
+    };
+    constexpr float ON_HIS_SIDE = -0.2f;
+    for (const auto& [name, ahead, upright] : {Case{"Pass"},
+                                               {"Header"},
+                                               {"PickUp"},
+                                               {"IdleSocks"},
+                                               {"DiveLow", 0.65f, ON_HIS_SIDE},
+                                               {"DiveHold", 0.65f, ON_HIS_SIDE},
+                                               {"DiveHighHold", 0.65f, ON_HIS_SIDE}}) {
         const Clip& clip = *Clips::Shared().Find(name);
         for (float time = 0.0f; time < clip.Length; time += 0.05f) {
             body.Take(clip.At(time));
             poses->Show(body.Pose());
             const Vector3 eyes = player.referenceCamera->Forward();
             EXPECT_GT(eyes.y, -0.2f) << name << " at " << time;
-            EXPECT_GT(Vector3::Dot(eyes, player.Object()->Forward()), eyes.y > 0.0f ? 0.5f : 0.9f)
+            EXPECT_GT(Vector3::Dot(eyes, player.Object()->Forward()), eyes.y > 0.0f ? 0.5f : ahead)
                 << name << " at " << time << ": he looks ahead";
-            EXPECT_GT(player.referenceCamera->Up().y, 0.6f) << name << " at " << time << ": upright";
+            EXPECT_GT(player.referenceCamera->Up().y, upright) << name << " at " << time << ": upright";
         }
     }
 }

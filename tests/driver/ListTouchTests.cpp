@@ -74,6 +74,21 @@ state after.json
     EXPECT_EQ(changed, 1) << "a tap still chooses";
 }
 
+TEST(ListsUnderFingers, OpenNoDropDownWhenTheyAreStopped)
+{
+    const ScriptRun run(OPEN_SQUAD + Stroke(620, 500, 0, -200) + "frames 3\n" + Stroke(620, 400, 3, -4) + R"(
+wait 0.5
+tap 620 510
+wait 0.5
+tap 300 44
+click "Ok Button"
+wait 0.5
+state after.json
+)");
+    ASSERT_EQ(run.Errors(), "");
+    EXPECT_EQ(Squad(run, "after.json"), Squad(run, "before.json")) << "an entry lay under the finger";
+}
+
 TEST(ListsUnderFingers, LeaveTheSlidersInThemAlone)
 {
     QString script = R"(
@@ -149,7 +164,9 @@ drag 450 440 350 440 0.6
 wait 1
 click "Record Number Input Field"
 type 71
-)") + Stroke(400, 120, -63, 0) + // on a field, too
+click "Notes Input Field Text"
+type "He likes to play on the left wing."
+)") + Stroke(300, 430, -63, 0) + // on what he writes, too
                         R"(
 wait 1
 click "Record Number Input Field"

@@ -253,6 +253,8 @@ TEST_F(StadiumTest, NobodyLooksAtTheBackOfStands)
     EXPECT_EQ(seenParts({0, 60, -90}), open) << "whole, also from where upright windows show the field";
     EXPECT_LT(seenParts({-100, 15, -90}), open) << "two sides are in the way";
     EXPECT_EQ(seenParts({30, 1.7f, 10}), all);
+    for (const Vector3 beside : {Vector3(0, 1.7f, -44), {0, 1.7f, 37}, {58, 1.7f, 5}, {-55, 1.7f, 5}})
+        EXPECT_EQ(seenParts(beside), all) << beside.x << ' ' << beside.z << ": they are behind him";
 }
 
 // ---- Stands that come from elsewhere

@@ -10,7 +10,7 @@ Rectangle {
     property alias text: area.text
     property alias area: area // which takes the keys
     property string placeholderText
-    property bool isOnPage: false // of several, which a swipe turns: then only a tap sets the cursor
+    property bool isOnPage: false // of several, which a swipe turns: then fingers only set the cursor, by a tap
     property var leave: forward => area.nextItemInFocusChain(forward)
                                        .forceActiveFocus(forward ? Qt.TabFocusReason : Qt.BacktabFocusReason)
 
@@ -31,6 +31,8 @@ Rectangle {
         anchors.margins: 2
         clip: true
         boundsBehavior: Flickable.StopAtBounds
+        // A swipe sideways is the page's.
+        flickableDirection: field.isOnPage ? Flickable.VerticalFlick : Flickable.AutoFlickDirection
 
         T.TextArea.flickable: T.TextArea {
             id: area
@@ -48,11 +50,13 @@ Rectangle {
 
             TouchArea {
                 anchors.fill: parent
-                enabled: field.isOnPage && !area.activeFocus
+                enabled: field.isOnPage
+                fingersOnly: area.activeFocus // a mouse selects then
                 cursorShape: Qt.IBeamCursor
                 onClicked: mouse => {
                     area.forceActiveFocus(Qt.MouseFocusReason);
                     area.cursorPosition = area.positionAt(mouse.x, mouse.y);
+                    Qt.inputMethod.show(); // again, if it was put away
                 }
             }
         }

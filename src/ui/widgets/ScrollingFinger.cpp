@@ -68,6 +68,7 @@ bool ScrollingFinger::Stops(QQuickFlickable& list)
 void ScrollGuard::SetControl(QQuickItem* control)
 {
     m_Control = control;
+    control->setAcceptTouchEvents(true); // or a closed drop-down gets only the mouse that Qt makes of the finger
     control->installEventFilter(this);
 }
 

@@ -5,11 +5,18 @@
 
 namespace {
 
-/// For someone so far beyond the line and so high above the ground.
-bool IsSeenFrom(float beyond, float height)
+/// How far from its middle the field ends, and where the nearest stands begin.
+struct Side
+{
+    float Line;
+    float Stands;
+};
+
+/// For someone so far out and so high above the ground.
+bool IsSeenFrom(float out, float height, Side side)
 {
     constexpr float HIGH_ABOVE = 65.0f; // degrees above the field
-    return std::atan2(height, std::max(beyond, 0.0f)) * Numbers::DEGREES >= HIGH_ABOVE;
+    return out < side.Stands || std::atan2(height, out - side.Line) * Numbers::DEGREES >= HIGH_ABOVE;
 }
 
 } // namespace
@@ -19,12 +26,12 @@ void OpenSides::OnCreated()
     Keep(Camera::BeforeCulling.Subscribe([this](const Camera* camera) {
         if (!camera->Light() || !IsActiveAndEnabled())
             return;
-        constexpr Vector2 LINES{54, 36};
+        constexpr Side GOALS{54, 59}, BENCHES{36, 45};
         const Vector3 eye = camera->Object()->Position();
-        Show(StadiumBuilder::RIGHT, IsSeenFrom(eye.x - LINES.x, eye.y));
-        Show(StadiumBuilder::LEFT, IsSeenFrom(-eye.x - LINES.x, eye.y));
-        Show(StadiumBuilder::FAR, IsSeenFrom(eye.z - LINES.y, eye.y));
-        Show(StadiumBuilder::NEAR, IsSeenFrom(-eye.z - LINES.y, eye.y));
+        Show(StadiumBuilder::RIGHT, IsSeenFrom(eye.x, eye.y, GOALS));
+        Show(StadiumBuilder::LEFT, IsSeenFrom(-eye.x, eye.y, GOALS));
+        Show(StadiumBuilder::FAR, IsSeenFrom(eye.z, eye.y, BENCHES));
+        Show(StadiumBuilder::NEAR, IsSeenFrom(-eye.z, eye.y, BENCHES));
     }));
 }
 
