@@ -44,10 +44,11 @@ std::optional<Vector3> InkPreview::PlaceOfPointer(const InkCollector& collector)
     if (!touches.empty())
         m_LastTouch = place;
     const bool isPolygon = collector.FinishButtonPlace().has_value();
-    if (isPolygon && !isTouched && m_LastTouch == place) { // it slipped while it set a corner: that is no side
-        const Vector3 corner = collector.CollectedPoints().end()[-2];
+    const std::vector<Vector3>& points = collector.CollectedPoints();
+    if (isPolygon && points.size() > 1 && !isTouched && m_LastTouch == place) { // it slipped while it set a corner?
+        const Vector3 corner = points[points.size() - 2];                       // behind which comes the pointer
         if (InkCollector::AreOneCorner(Camera::Main()->WorldToScreen(corner).XY(), place))
-            return corner;
+            return corner; // that is no side
     }
     if (Input::IsPressClaimed() || (!isTouched && !Input::IsButtonHeld(0) && !isPolygon))
         return std::nullopt;
