@@ -132,13 +132,15 @@ TEST_F(SquadsOfProjects, LoseNoNotesToATableUnasked)
     const Team home = OpenProject::m_CurrentTeam1Model;
     home->m_PlayerModelList[0]->SetName("Ann");
     home->m_PlayerModelList[0]->m_Notes = "fast";
+    home->m_PlayerModelList[1]->SetName("Ben");
+    home->m_PlayerModelList[1]->m_Height = "171";
     StoringTeams::Store(home, Source::PROJECT, "Lions");
     Answer();
     const QString path = Storage::Join(Storage::TemporaryFolder(), "Lions.csv");
     StoredTeamsManager::SaveFileTeamCSV(path, *home);
-    Storage::Write(path, Storage::Read(path)->replace(",fast,", ",,"));
+    Storage::Write(path, Storage::Read(path)->replace(",fast,", ",,").replace(",171,", ",,"));
     ImportAs("Lions", path);
-    EXPECT_TRUE(Answer().contains("gone: Ann.")) << "and nobody else";
+    EXPECT_TRUE(Answer().contains("gone: Ann, Ben.")) << "and nobody else";
     Answer();
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("Lions")->m_PlayerModelList[0]->m_Notes, "");
 }
