@@ -38,14 +38,22 @@
 #include <QQmlComponent>
 #include <QUrl>
 
+namespace {
+
+constexpr QLatin1String LAST_SPORT("LAST_SPORT");
+
+} // namespace
+
+void Program::RememberSport()
+{
+    Preferences::SetString(LAST_SPORT, Sports::NameOf(Sports::m_CurrentSport));
+}
+
 void Program::ReadArguments()
 {
     const QStringList arguments = QCoreApplication::arguments();
-    const QString lastSport = QStringLiteral("LAST_SPORT");
-    if (Deployment::Read(arguments)) {
-        Preferences::SetString(lastSport, Sports::NameOf(Sports::m_CurrentSport));
-        return;
-    }
+    if (Deployment::Read(arguments))
+        return RememberSport();
     try {
         FileManagerSettings::LoadKeys();
     } catch (const std::exception&) {
@@ -62,7 +70,8 @@ void Program::ReadArguments()
             return;
         }
     }
-    const Sports::SPORTID last = Sports::SportFromName(Preferences::String(lastSport)).value_or(Sports::m_CurrentSport);
+    const Sports::SPORTID last =
+        Sports::SportFromName(Preferences::String(LAST_SPORT)).value_or(Sports::m_CurrentSport);
     Sports::m_CurrentSport = handedOver.isEmpty() ? last : SecondStart::RunningSport(last);
 }
 

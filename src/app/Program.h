@@ -10,8 +10,10 @@ class Program
 {
 public:
     /// First of all: deployment settings and the sport. That is the one which the arguments name, else that of the
-    /// first project handed over, else the one named last. Throws what people should read.
+    /// first project handed over, else the one remembered. Throws what people should read.
     static void ReadArguments();
+    /// Starts whose arguments name none have this sport from now on.
+    static void RememberSport();
 
     Program();
     ~Program();

@@ -1,5 +1,6 @@
 #include "app/Start.h"
 
+#include "app/Program.h"
 #include "board/ink/InkUtils.h"
 #include "engine/Collider.h"
 #include "engine/Log.h"
@@ -16,6 +17,7 @@
 #include "repository/LumoSettings.h"
 #include "repository/RepositoryManager.h"
 #include "scene2d/Scene2d.h"
+#include "shell/Deployment.h"
 #include "shell/FileManagerSettings.h"
 #include "shell/GoogleAnalyticsHelper.h"
 #include "shell/LogUtils.h"
@@ -28,6 +30,8 @@
 #include "ui/ActivityCount.h"
 #include "ui/dialogs/ConfirmationDialog.h"
 #include "ui/themes/ThemeManager.h"
+
+#include <QCoreApplication>
 
 namespace {
 
@@ -63,6 +67,8 @@ void SaveAtQuit()
 {
     Log::Info(QStringLiteral("app quiting"));
     UserSettings::SaveSettingsToFile();
+    if (Deployment::HandedOver(QCoreApplication::arguments()).isEmpty()) // else a project may have brought its own
+        Program::RememberSport();
     if (!StoredTeamsManager::IsSaved())
         StoredTeamsManager::SaveFile();
     LogUtils::Close();

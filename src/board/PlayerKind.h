@@ -20,8 +20,9 @@ inline bool AreOfSameKind(const PlayerModel& a, const PlayerModel& b)
 }
 
 /// What people write about a player.
-inline constexpr QString PlayerModel::*PLAYER_NOTES[] = {&PlayerModel::m_Notes, &PlayerModel::m_FC1,
-                                                         &PlayerModel::m_FC2, &PlayerModel::m_FC3, &PlayerModel::m_FC4};
+inline constexpr QString PlayerModel::*PLAYER_NOTES[] = {
+    &PlayerModel::m_Notes, &PlayerModel::m_FC1, &PlayerModel::m_FC2,    &PlayerModel::m_FC3,
+    &PlayerModel::m_FC4,   &PlayerModel::m_Age, &PlayerModel::m_Weight, &PlayerModel::m_Height};
 
 /// For someone without a name: the first one above that nobody wears.
 int FreeNumber(const TeamModel& team, int above);

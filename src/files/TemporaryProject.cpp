@@ -41,6 +41,13 @@ QString Mark()
 constexpr int WAITS = 1;
 constexpr int WAITS_ONCE_MORE = 2; ///< the program has ended with it, but that need not have been its fault
 
+/// A second window of this sport has taken the mark away: by its own end, or for another project.
+bool IsMarkGone()
+{
+    Preferences::ReadAgain(Mark());
+    return !TemporaryProject::HasTemporarySave();
+}
+
 /// It does not end the program.
 Task TrustCopy()
 {
@@ -85,7 +92,7 @@ Task TemporaryProject::SaveNowAndThen()
     const auto isDue = [&saved] { // when nobody feels it
         return Takeover::IsAtRest() && !OpenProject::m_CurrentBoardView->IsPlaying() &&
                !AnimatedBoard3DManager::isPlaying && !s_IsPutAside &&
-               ((OpenProject::m_CurrentFileEdited && OpenProject::m_Changes != saved) ||
+               ((OpenProject::m_CurrentFileEdited && (OpenProject::m_Changes != saved || IsMarkGone())) ||
                 DialogController::HasOwnChanges() || (s_HasLentChanges && HasTemporarySave()));
     };
     for (;;) {

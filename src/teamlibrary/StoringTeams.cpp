@@ -64,10 +64,12 @@ Task Save(std::function<Team()> change, QString success)
     StoringTeams::SayHowSaved(isSaved, success);
 }
 
-/// The project's team knows when it was saved; another project's has taken its place since.
-bool HasChangedSince(const TeamModel& saved, const TeamModel& team)
+/// The project's team knows when it was saved. One that was saved at any other time, even before, may hold what is
+/// noted nowhere else.
+bool IsAnotherVersion(const TeamModel& saved, const TeamModel& team)
 {
-    return team.savedDate && team.m_TeamStoredName == Library::NameOf(saved) && saved.savedDate > team.savedDate;
+    return team.savedDate && saved.savedDate && team.m_TeamStoredName == Library::NameOf(saved) &&
+           saved.savedDate != team.savedDate;
 }
 
 void Add(const Teams& teams, bool overwrite)
@@ -196,7 +198,7 @@ void StoringTeams::Store(Team team, Source source, const QString& name, std::fun
     const Team old = Library::GetTeamModel(name);
     if (!old)
         return store();
-    const bool isOther = source == Source::PROJECT && HasChangedSince(*old, *team);
+    const bool isOther = source == Source::PROJECT && IsAnotherVersion(*old, *team);
     QString question = isOther ? QuendaManager::GetOwnText(QStringLiteral("replaceChangedTeam"))
                                      .arg(Library::NameOf(*old),
                                           QuendaExtensionMethods::TimeText(

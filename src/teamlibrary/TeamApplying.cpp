@@ -68,13 +68,9 @@ bool HasAllNotesOf(const PlayerModel& player, const PlayerModel& other, bool tak
 /// What is known of someone only here, as no saved team tells it.
 void KeepRecord(PlayerModel& player, const PlayerModel& before)
 {
-    const auto keep = [&](QString PlayerModel::*text) {
+    for (const auto text : PLAYER_NOTES)
         if ((player.*text).isEmpty())
             player.*text = before.*text;
-    };
-    std::ranges::for_each(PLAYER_NOTES, keep);
-    for (const auto text : {&PlayerModel::m_Age, &PlayerModel::m_Weight, &PlayerModel::m_Height})
-        keep(text);
     if (!player.m_Photo && player.m_PlayerImageBin.isEmpty()) {
         player.m_Photo = before.m_Photo;
         player.m_PlayerImageBin = before.m_PlayerImageBin;

@@ -1,6 +1,7 @@
 #include "app/Start.h"
 #include "board/BoardView.h"
 #include "board/OpenProject.h"
+#include "engine/Clock.h"
 #include "engine/MainLoop.h"
 #include "engine/SceneObject.h"
 #include "engine/Script.h"
@@ -152,6 +153,28 @@ TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
         EXPECT_FALSE(OpenProject::m_CurrentFileEdited);
         EXPECT_TRUE(QFile::exists(ProjectFolders::ProjectIn(ProjectFolders::Root(), "Veldrin")));
     });
+}
+
+/// It runs where the first window did not answer.
+TEST(StartTests, UnsavedWorkComesBackThoughASecondWindowHasEnded)
+{
+    const auto waits = [] {
+        const auto choices =
+            ReadJson(Storage::Read(Storage::DataFolder() + "/preferences.json").value_or(QByteArray()));
+        return choices && JsonMember(*choices, "TemporarySave0", 0) != 0;
+    };
+    Clock::SetFixedStep(true);
+    SceneObject::Create("Main")->Add<Start>();
+    BoardScene::Build();
+    ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
+    OpenProject::SetEdited(true);
+    ASSERT_TRUE(WebListener::StepUntil(waits));
+    InOneRun(TemporaryProject::ForgetTemporarySave);
+    ASSERT_FALSE(waits());
+    EXPECT_TRUE(WebListener::StepUntil(waits)) << "though nothing has changed since";
+    InOneRun(TemporaryProject::ForgetTemporarySave);
+    MainLoop::SetPaused(true);
+    EXPECT_TRUE(waits());
 }
 
 /// The window hides at once, though the program may wait for an answer from a server.

@@ -367,6 +367,27 @@ TEST_F(HandedOverTest, AProjectOfAnotherSportGetsAWindowOfItsOwn)
     EXPECT_EQ(soccer.state(), QProcess::Running);
 }
 
+TEST_F(HandedOverTest, TheNextStartHasTheSportOfTheWindowClosedLast)
+{
+    if (!qEnvironmentVariableIsSet("DISPLAY"))
+        GTEST_SKIP() << "two programs need one display";
+    const auto players = [this] {
+        return ScriptRun("state s.json", {}, m_Home.path()).State("s.json")["teams"][0]["players"].size();
+    };
+    const size_t soccerSquad = players();
+    Started soccer("veldrin-driver", {}, m_Home.path());
+    soccer.write("shot ready.png\n");
+    while (!QFile::exists(m_Home.filePath("ready.png")))
+        ASSERT_FALSE(soccer.waitForFinished(10)) << soccer.readAll().toStdString();
+    const QString rugby = m_Home.filePath("rugby.pej2");
+    ASSERT_EQ(ScriptRun(QStringLiteral("save %1").arg(rugby), {"--sport", "rugby"}, m_Home.path()).Errors(), "");
+    soccer.closeWriteChannel();
+    ASSERT_TRUE(soccer.waitForFinished(60000));
+    EXPECT_EQ(players(), soccerSquad);
+    ASSERT_EQ(ScriptRun("frames 1", {rugby}, m_Home.path()).Errors(), "");
+    EXPECT_EQ(players(), soccerSquad) << "that was the project's sport";
+}
+
 TEST_F(HandedOverTest, AProjectOfAnotherSportIsNotOpenedHereUnasked)
 {
     const QString rugby = m_Home.filePath("rugby.pej2");

@@ -224,6 +224,8 @@ state end.json
     EXPECT_EQ(back["videos"].size(), 1u);
     Kill(typing.section("call Resume", 0, 0));
     EXPECT_TRUE(hasNewcomer(StateAfter("")));
+    Kill(QString(TYPE_NEWCOMER).replace("Name Input Field 0", "Add Player Button"));
+    EXPECT_TRUE(hasNewcomer(StateAfter("")));
 }
 
 TEST_F(PauseTest, WhatIsTypedCountsInAnUnchangedTutorialTooUnlessItWasRefused)

@@ -161,8 +161,8 @@ state c.json
 )",
                             3);
     EXPECT_EQ(states[0]["message"],
-              "Only this project has these names, notes, photos, goals or cards, and they would be gone: Ann Adeyemi. "
-              "Load the team all the same?");
+              "Only this project has these names, personal details, notes, photos, goals or cards, and they would be "
+              "gone: Ann Adeyemi. Load the team all the same?");
     const auto first = [](const Json& state) { return state["teams"][0]["players"][0]["name"]; };
     EXPECT_EQ(states[1]["dialogs"], Json({"LoadTeamsDialogController"}));
     EXPECT_EQ(first(states[1]), "Ann Adeyemi");
@@ -194,8 +194,9 @@ wait 0.2
                 "frames 10\nstate a.json\n" + note("fast, brave") + load + "frames 3\nstate b.json\n",
             2);
     EXPECT_EQ(states[0]["dialogs"], Json::array()) << "nothing is lost";
-    EXPECT_EQ(states[1]["message"], "Only this project has these names, notes, photos, goals or cards, and they would "
-                                    "be gone: Player 1. Load the team all the same?");
+    EXPECT_EQ(states[1]["message"],
+              "Only this project has these names, personal details, notes, photos, goals or cards, and they would be "
+              "gone: Player 1. Load the team all the same?");
 }
 
 TEST_F(TeamLibraryTest, TheTeamSettingsSaveWhatTheyShowAndLoadTheRest)

@@ -77,16 +77,20 @@ TEST_F(SquadsOfProjects, ReplaceALaterVersionOnlyWhereThatIsSaid)
     EXPECT_TRUE(AnswerSaving(ofNewProject).startsWith("The saved team Lions was changed on "));
 }
 
-/// Other coaches have Lions, too.
-TEST_F(SquadsOfProjects, AreNotTakenForChangedWhereNobodyHasChangedThem)
+/// The project comes from another device, where the Lions were saved later, with other notes.
+TEST_F(SquadsOfProjects, ReplaceAnEarlierVersionOnlyWhereThatIsSaid)
 {
+    const QString usual = "The team Lions is already saved. Replace it?";
     const Team home = OpenProject::m_CurrentTeam1Model;
     StoringTeams::Store(home, Source::PROJECT, "Lions");
     Answer();
     home->savedDate = home->savedDate.value() + 1000;
-    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
-    home->savedDate.reset(); // by an older program
-    EXPECT_EQ(AnswerSaving(home), "The team Lions is already saved. Replace it?");
+    EXPECT_TRUE(AnswerSaving(home).startsWith("The saved team Lions was changed on "));
+    EXPECT_EQ(AnswerSaving(home), usual) << "it is this one now";
+    StoredTeamsManager::GetTeamModel("Lions")->savedDate.reset(); // by an older program, as the next one
+    EXPECT_EQ(AnswerSaving(home), usual);
+    home->savedDate.reset();
+    EXPECT_EQ(AnswerSaving(home), usual);
 }
 
 TEST_F(SquadsOfProjects, WhoeverSavesIsToldWhatCouldNotBeRead)
@@ -128,13 +132,15 @@ TEST_F(SquadsOfProjects, LoseNoNotesToATableUnasked)
     const Team home = OpenProject::m_CurrentTeam1Model;
     home->m_PlayerModelList[0]->SetName("Ann");
     home->m_PlayerModelList[0]->m_Notes = "fast";
+    home->m_PlayerModelList[1]->SetName("Ben");
+    home->m_PlayerModelList[1]->m_Height = "171";
     StoringTeams::Store(home, Source::PROJECT, "Lions");
     Answer();
     const QString path = Storage::Join(Storage::TemporaryFolder(), "Lions.csv");
     StoredTeamsManager::SaveFileTeamCSV(path, *home);
-    Storage::Write(path, Storage::Read(path)->replace(",fast,", ",,"));
+    Storage::Write(path, Storage::Read(path)->replace(",fast,", ",,").replace(",171,", ",,"));
     ImportAs("Lions", path);
-    EXPECT_TRUE(Answer().contains("gone: Ann.")) << "and nobody else";
+    EXPECT_TRUE(Answer().contains("gone: Ann, Ben.")) << "and nobody else";
     Answer();
     EXPECT_EQ(StoredTeamsManager::GetTeamModel("Lions")->m_PlayerModelList[0]->m_Notes, "");
 }

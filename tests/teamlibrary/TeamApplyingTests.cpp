@@ -309,6 +309,21 @@ TEST_F(TeamApplying, NotesAndGoalsThatOnlyTheProjectHasAreTold)
     }
 }
 
+TEST_F(TeamApplying, MeasuresThatOnlyTheProjectHasAreTold)
+{
+    const auto saved = Saved("ABC");
+    for (const auto measure : {&PlayerModel::m_Age, &PlayerModel::m_Weight, &PlayerModel::m_Height}) {
+        PlayerModel& own = *Home()->m_PlayerModelList[0];
+        PlayerModel& other = *saved->m_PlayerModelList[0];
+        own.*measure = "60";
+        EXPECT_EQ(StoredTeamsManager::KnownOnlyIn(*Home(), *saved), QStringList()) << "he keeps it";
+        other.*measure = "62";
+        EXPECT_EQ(StoredTeamsManager::KnownOnlyIn(*Home(), *saved), QStringList("A"));
+        own.*measure = "";
+        EXPECT_EQ(StoredTeamsManager::KnownOnlyIn(*Home(), *saved), QStringList());
+    }
+}
+
 TEST_F(TeamApplying, TakesAllLooksButTheKindOf3dPlayers)
 {
     Home()->Set3dModel(TeamModel::PLAYER_3D_MODEL::KID_MALE);

@@ -103,6 +103,21 @@ TEST_F(RosterTests, ReachTheProjectWithOkOnly)
     }
 }
 
+/// Which outlives a crash.
+TEST_F(RosterTests, AreInTheCopyMeanwhileWithWhoeverIsBeingAdded)
+{
+    const auto players = home->m_PlayerModelList;
+    const QString order = home->m_TeamSortString;
+    dialog()->AddPlayerButtonClicked();
+    Row(dialog()->AddPlayerButtonClicked()).setProperty("name", "Silva");
+    DialogController::LendOwnChanges([&] {
+        EXPECT_EQ(home->m_PlayerModelList.size(), players.size() + 2);
+        EXPECT_EQ(home->GetSortedPlayerModelList().back()->m_Name(), "Silva");
+    });
+    EXPECT_EQ(home->m_PlayerModelList, players);
+    EXPECT_EQ(home->m_TeamSortString, order);
+}
+
 TEST_F(RosterTests, WhoStandsOnABoardLeavesItOnlyIfThatIsMeant)
 {
     const std::shared_ptr<PlayerModel> placed = Row(0).Player();

@@ -106,15 +106,23 @@ bool RosterConfigDialog::HasOwnChanges() const
 
 std::function<void()> RosterConfigDialog::LendOwnChanges()
 {
+    const std::shared_ptr<TeamModel> team = Team();
+    const std::vector<std::shared_ptr<PlayerModel>> squad = team->m_PlayerModelList;
+    const std::vector<int> order = team->m_TeamSort;
     std::vector<std::pair<std::shared_ptr<PlayerModel>, PlayerModel>> before;
     for (const RosterScrollItem* row : playerList->Rows())
         if (const std::shared_ptr<PlayerModel>& player = row->Player()) {
             before.emplace_back(player, *player);
             row->ApplyTo(*player);
+        } else {
+            team->AddPlayerModel(row->Draft(team)); // boards get to know him when they are read
+            TeamModelSort::AddPlayerToOrder(*team, 1);
         }
-    return [before = std::move(before)] {
+    return [=, before = std::move(before)] {
         for (const auto& [player, was] : before)
             *player = was;
+        team->m_PlayerModelList = squad;
+        TeamModelSort::SetOrder(*team, order);
     };
 }
 

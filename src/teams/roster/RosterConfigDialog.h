@@ -37,7 +37,7 @@ public:
     void CancelButtonClicked() override { Close(); }
     void EscapePressed() override { DialogController::Leave(*this); }
     bool HasOwnChanges() const override;             ///< another order is none
-    std::function<void()> LendOwnChanges() override; ///< of the players who were there before
+    std::function<void()> LendOwnChanges() override; ///< whoever was removed stays
 
     /// The row of the new player; -1: there is no room.
     Q_INVOKABLE int AddPlayerButtonClicked();
