@@ -46,6 +46,7 @@ constexpr QLatin1String LAST_SPORT("LAST_SPORT");
 
 void Program::RememberSport()
 {
+    Preferences::ReadAgain(LAST_SPORT); // a second window may have changed it
     Preferences::SetString(LAST_SPORT, Sports::NameOf(Sports::m_CurrentSport));
 }
 

@@ -54,7 +54,6 @@ void Save(const QString& key)
 
 void Set(const QString& key, const Json& value)
 {
-    Preferences::ReadAgain(key); // else what a second window has changed would pass for unchanged
     Json& stored = Values()[key.toStdString()];
     // 1 and 1.0 are equal to JSON, but not to who asks for an integer.
     if (stored.is_number_float() == value.is_number_float() && stored == value)

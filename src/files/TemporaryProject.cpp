@@ -41,7 +41,20 @@ QString Mark()
 constexpr int WAITS = 1;
 constexpr int WAITS_ONCE_MORE = 2; ///< the program has ended with it, but that need not have been its fault
 
-/// A second window of this sport has taken the mark away: by its own end, or for another project.
+/// Also where a second window of this sport has noted something else since: this one would not notice.
+void Note(const QString& key, int value)
+{
+    Preferences::ReadAgain(key);
+    Preferences::SetInt(key, value);
+}
+
+void Note(const QString& key, const QString& value)
+{
+    Preferences::ReadAgain(key);
+    Preferences::SetString(key, value);
+}
+
+/// That window has taken the mark away: by its own end, or for another project.
 bool IsMarkGone()
 {
     Preferences::ReadAgain(Mark());
@@ -71,7 +84,7 @@ void TemporaryProject::TemporarySave()
     if (!ProgramRun::initFinished)
         return;
     if (!s_Opening.expired()) { // the last copy is still the newest
-        Preferences::SetInt(Mark(), WAITS);
+        Note(Mark(), WAITS);
         return;
     }
     EditingMode::WorkEnds();
@@ -117,9 +130,9 @@ bool TemporaryProject::Save()
                                                                : OpenProject::m_CurrentBoardIndex;
     NoteFile();
     s_HasLentChanges = DialogController::HasOwnChanges();
-    Preferences::SetInt(OfThisSport("CurrentBoardIndex"), index);
-    Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited || s_HasLentChanges);
-    Preferences::SetInt(Mark(), WAITS);
+    Note(OfThisSport("CurrentBoardIndex"), index);
+    Note(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited || s_HasLentChanges);
+    Note(Mark(), WAITS);
     return true;
 }
 
@@ -127,20 +140,20 @@ void TemporaryProject::NoteFile()
 {
     const QString open = OpenProject::m_CurrentBoardFile;
     const QString file = open.isEmpty() ? ArrivingProjects::ReplacedOpenFile() : open;
-    Preferences::SetString(OfThisSport("BoardFile"), file);
-    Preferences::SetString(OfThisSport("BoardFileStamp"), file.isEmpty() ? QString() : OpenFile::stamp);
+    Note(OfThisSport("BoardFile"), file);
+    Note(OfThisSport("BoardFileStamp"), file.isEmpty() ? QString() : OpenFile::stamp);
 }
 
 void TemporaryProject::ForgetTemporarySave()
 {
     if (HasTemporarySave())
-        Preferences::SetInt(Mark(), 0);
+        Note(Mark(), 0);
 }
 
 void TemporaryProject::ForgetUnlessPutAside()
 {
     if (!s_Opening.expired()) // nobody has seen it yet
-        Preferences::SetInt(Mark(), WAITS);
+        Note(Mark(), WAITS);
     else if (!s_IsPutAside && ProgramRun::initFinished)
         ForgetTemporarySave();
     s_IsPutAside = true; // tasks still run, and none of them shall copy what someone has just refused to save
@@ -162,7 +175,7 @@ void TemporaryProject::PutAmongProjects()
     const QString name = file.isEmpty() ? QStringLiteral("Veldrin") : ProjectFolders::NameFor(file);
     const QString place = Storage::FreePath(ProjectFolders::ProjectIn(ProjectFolders::Root(), name));
     const bool isEdited = Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
-    Preferences::SetInt(Mark(), 0);
+    Note(Mark(), 0);
     if (isEdited && Storage::Replace(CopyPath(), place))
         DialogController::Say(
             QuendaManager::GetOwnText(QStringLiteral("unsavedPutAside")).arg(QFileInfo(place).completeBaseName()));
@@ -177,7 +190,7 @@ void TemporaryProject::OpenTemporarySave()
     Log::Info(QStringLiteral("Open temporary project"));
     ToolbarController::CloseToolbars();
     const bool isEdited = IsTemporarySaveEdited();
-    Preferences::SetInt(Mark(), Preferences::Int(Mark()) + 1); // it must not end the program at each start
+    Note(Mark(), Preferences::Int(Mark()) + 1); // it must not end the program at each start
     const QString file = Preferences::String(OfThisSport("BoardFile"));
     const QString stamp = OpenFile::StampOf(file);
     const QString noted = Preferences::String(OfThisSport("BoardFileStamp"));
@@ -199,7 +212,7 @@ void TemporaryProject::OpenTemporarySave()
         ProjectTasks::ShowFileInTitle();
         OpenProject::SetEdited(isEdited || stamp != noted);
         NoteFile();
-        Preferences::SetInt(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
+        Note(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited);
         ProgramRun::Instance->StartTask(TrustCopy());
         if (isReplaced && isEdited)
             DialogController::Say(

@@ -3,6 +3,7 @@
 #include "board/OpenProject.h"
 #include "engine/Clock.h"
 #include "engine/MainLoop.h"
+#include "engine/Preferences.h"
 #include "engine/SceneObject.h"
 #include "engine/Script.h"
 #include "engine/Storage.h"
@@ -158,20 +159,24 @@ TEST(StartTests, UnsavedWorkThatCannotBeShownDoesNotEndEachStart)
 /// It runs where the first window did not answer.
 TEST(StartTests, UnsavedWorkComesBackThoughASecondWindowHasEnded)
 {
-    const auto waits = [] {
-        const auto choices =
-            ReadJson(Storage::Read(Storage::DataFolder() + "/preferences.json").value_or(QByteArray()));
-        return choices && JsonMember(*choices, "TemporarySave0", 0) != 0;
+    const auto choices = [] {
+        return ReadJson(Storage::Read(Storage::DataFolder() + "/preferences.json").value_or(QByteArray()))
+            .value_or(Json::object());
     };
+    const auto waits = [&choices] { return JsonMember(choices(), "TemporarySave0", 0) != 0; };
     Clock::SetFixedStep(true);
     SceneObject::Create("Main")->Add<Start>();
     BoardScene::Build();
     ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
     OpenProject::SetEdited(true);
     ASSERT_TRUE(WebListener::StepUntil(waits));
-    InOneRun(TemporaryProject::ForgetTemporarySave);
+    InOneRun([] {
+        Preferences::SetString("BoardFile", "/its.pej2");
+        TemporaryProject::ForgetTemporarySave();
+    });
     ASSERT_FALSE(waits());
     EXPECT_TRUE(WebListener::StepUntil(waits)) << "though nothing has changed since";
+    EXPECT_EQ(JsonMember(choices(), "BoardFile", QString()), "") << "saving would replace the other one's project";
     InOneRun(TemporaryProject::ForgetTemporarySave);
     MainLoop::SetPaused(true);
     EXPECT_TRUE(waits());

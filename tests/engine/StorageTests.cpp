@@ -225,8 +225,6 @@ TEST(Preferences, LeaveWhatASecondWindowChanged)
     ASSERT_TRUE(Storage::Write(file, "{\"mine\": 1, \"theirs\": 2}"));
     Preferences::SetInt("mine", 3);
     EXPECT_EQ(Storage::Read(file), "{\n \"mine\": 3,\n \"theirs\": 2\n}");
-    Preferences::SetInt("theirs", 1);
-    EXPECT_EQ(Storage::Read(file), "{\n \"mine\": 3,\n \"theirs\": 1\n}") << "unless it is chosen anew here";
 }
 
 TEST(Preferences, AreKeptByKind)
