@@ -65,6 +65,27 @@ click "Projects Button"
 wait 0.5
 )");
 
+    /// From the board, where someone else is signed in.
+    const QString RUI_TAKES_OVER = R"(
+click "Menu Button"
+wait 0.3
+click "Repositories Button"
+wait 0.3
+click "Repository Club"
+wait 0.3
+click "Login Button"
+wait 1
+click "Login Button"
+wait 0.3
+type rui@club.example
+click "Password Login Input Field"
+type secret2
+click "Vd Terms Toggle"
+click "Provider Terms Toggle"
+click "Ok Button"
+wait 1
+)";
+
     RepositoryServer server;
     QTemporaryDir m_Folder;
 };
@@ -257,26 +278,7 @@ TEST_F(Repositories, NothingGoesToWhoeverAnotherWindowHasLetIn)
     std::optional<ScriptRun> other;
     server.trouble = [&](const WebListener::Request& request) -> std::optional<QByteArray> {
         if (!other && request.target.endsWith("scope_types=0")) // whether one of that name has come meanwhile
-            other.emplace(R"(
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Club"
-wait 0.3
-click "Login Button"
-wait 1
-click "Login Button"
-wait 0.3
-type rui@club.example
-click "Password Login Input Field"
-type secret2
-click "Vd Terms Toggle"
-click "Provider Terms Toggle"
-click "Ok Button"
-wait 1
-state rui.json
-)",
+            other.emplace(RUI_TAKES_OVER + "state rui.json",
                           QStringList{"--deployment", server.Settings(), "--sport", "handball"},
                           m_Folder.filePath("tablet"));
         return std::nullopt;
@@ -457,24 +459,7 @@ TEST_F(Repositories, WhatAnotherAccountHasLeftIsNotSentForAllWhateverItIsCalledN
     ASSERT_EQ(
         Run("tablet", "save PROJECTS/Corner.pej2\nsave PROJECTS/Drills/Press.pej2\nwait 0.5\n" + SignIn()).Errors(),
         "");
-    const ScriptRun run = Run("tablet", R"(
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Club"
-wait 0.3
-click "Login Button"
-wait 0.5
-click "Login Button"
-wait 0.5
-type rui@club.example
-click "Password Login Input Field"
-type secret2
-click "Vd Terms Toggle"
-click "Provider Terms Toggle"
-click "Ok Button"
-wait 1
+    const ScriptRun run = Run("tablet", RUI_TAKES_OVER + R"(
 click "Close Button"
 wait 0.3
 click "Open Button"
