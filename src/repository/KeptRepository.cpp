@@ -218,6 +218,10 @@ std::map<QString, QString> KeptRepository::UnsentCopies() const
 {
     std::map<QString, QString> unsent;
     const SharedCopies copies = ReadSharedCopies();
+    std::set<QString> gone; // since the last whole list
+    for (const std::shared_ptr<SyncEntry>& entry : m_SyncManager.GetAllSyncEntries())
+        if (!entry->isMine && !entry->remoteCopy)
+            gone.insert(entry->projectId);
     for (const QString& path : Storage::FilesBelow(GetSharedProjectsFilePath(), FileManagerSettings::SAVE_FILE_EXT)) {
         const QFileInfo file(path);
         const QString id = file.dir().dirName();
@@ -225,7 +229,7 @@ std::map<QString, QString> KeptRepository::UnsentCopies() const
             const auto copy = copies.find(key);
             return copy != copies.end() && copy->second == file.lastModified().toMSecsSinceEpoch();
         };
-        if (!isNoted(id) && !isNoted(SENT + id))
+        if (!isNoted(id) && (gone.contains(id) || !isNoted(SENT + id)))
             unsent[path] = id;
     }
     return unsent;
@@ -475,7 +479,7 @@ TaskOf<SyncResult> KeptRepository::UploadProject(Entry entry, Progress progress,
     std::optional<Outgoing> outgoing = PrepareUpload(*entry);
     if (!outgoing)
         co_return SyncResult::FAILED_TO_READ_LOCAL;
-    outgoing->copy.contentHash = HashOf(outgoing->path);
+    entry->localCopy->contentHash = outgoing->copy.contentHash = HashOf(outgoing->path);
     const SyncEntry::FileEntry here = *entry->localCopy;
     const auto removed = qScopeGuard([&outgoing] {
         if (outgoing->isTemporary)

@@ -111,7 +111,7 @@ protected:
 
 private:
     /// The dates of other people's projects here: when they last came, by their ids; when they last went, by "sent "
-    /// and their ids.
+    /// and their ids, or by "gone " if they are gone there since.
     using SharedCopies = std::map<QString, qint64>;
     QString SharedCopiesPath() const;
     SharedCopies ReadSharedCopies() const;

@@ -45,7 +45,7 @@ public:
         REMOTE_ONLY = 2,
         OUT_OF_SYNC_LOCAL_NEWER = 3,
         OUT_OF_SYNC_REMOTE_NEWER = 4,
-        POTENTIALY_SYNCED = 5, ///< never known to be in step, and equally long, but of other dates
+        POTENTIALY_SYNCED = 5, ///< not known to be in step nor to differ: equally long, but of other dates
         CHANGED_ON_BOTH = 6,   ///< since they were in step
         SYNCED = 99,
         ERROR = 999

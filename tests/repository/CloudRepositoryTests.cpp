@@ -92,6 +92,13 @@ TEST_F(CloudRepositoryTests, WhatIsEqualIsInStepWhateverTheDatesSay)
         return drive.GetSyncManager().GetAllSyncEntries().front()->GetSyncStatus();
     };
     account.Put("/Corner.pej2", Project("old"), NOON);
+    Make("Corner.pej2", Project("new"), NOON.addDays(1));
+    EXPECT_EQ(status(), Status::OUT_OF_SYNC_LOCAL_NEWER);
+    const std::shared_ptr<SyncEntry> corner = drive.GetSyncManager().GetAllSyncEntries().front();
+    memory->transferFails = [](auto&) { return QStringLiteral("507 Insufficient Storage"); };
+    EXPECT_EQ(Await(drive.UploadProject(corner, {}, {})), SYNC_OPERATION_RESULT::NO_ROOM);
+    EXPECT_EQ(corner->GetSyncStatus(), Status::OUT_OF_SYNC_LOCAL_NEWER) << "it still differs";
+    memory->transferFails = {};
     Make("Corner.pej2", Project("old"), NOON.addDays(1));
     EXPECT_EQ(status(), Status::SYNCED);
     ASSERT_TRUE(Storage::SetLastChange(Place("Corner.pej2"), NOON.addDays(2)));

@@ -1379,6 +1379,23 @@ TEST_F(RepositoryInstanceTests, WhatOneHasSentIntoASharedProjectOutlivesIt)
     EXPECT_TRUE(QFileInfo::exists(copies[1]) && QFileInfo::exists(copies[2]));
 }
 
+/// By its card or panel, before a new list comes.
+TEST_F(RepositoryInstanceTests, WhatOneHasSentOutlivesASharedProjectThatIsFoundToBeGone)
+{
+    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
+    server.Add(2, "Corner.pej2", Project("Rui's"), NOON, shares);
+    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+    ASSERT_EQ(List(), Sync::SUCCESS);
+    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+    const QString sent = Entry("Corner.pej2")->localCopy->fullLocalPath;
+    ASSERT_TRUE(Storage::Write(sent, Project("Ana's")));
+    ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    server.projects.clear();
+    EXPECT_EQ(Download("Corner.pej2"), Sync::REMOTE_NOT_FOUND);
+    Await(RepositoryManager::SignOut(club));
+    EXPECT_TRUE(QFileInfo::exists(sent));
+}
+
 TEST_F(RepositoryInstanceTests, WhatOneHasSentIsOnlyHereForAsLongAsItIsGone)
 {
     const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
