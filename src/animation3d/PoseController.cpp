@@ -229,7 +229,7 @@ void PoseController::Show(const Pose& pose)
         constexpr float LOWEST = 0.175f;
         Vector3 ahead = column(2);
         if (ahead.y < -LOWEST)
-            ahead = (Vector3::Cross(column(0), Vector3(0, 1, 0)) * 2 + Vector3(ahead.x, 0, ahead.z)).Normalized() +
+            ahead = (Vector3::Cross(column(0), Vector3(0, 1, 0)) * 4 + Vector3(ahead.x, 0, ahead.z)).Normalized() +
                     Vector3(0, -LOWEST, 0);
         eyes->SetLocalRotation(Quaternion::LookRotation(ahead, Vector3::Cross(ahead, column(0))));
     }

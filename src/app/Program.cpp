@@ -54,7 +54,7 @@ void Program::ReadArguments()
 {
     const QStringList arguments = QCoreApplication::arguments();
     if (Deployment::Read(arguments))
-        return RememberSport();
+        return;
     try {
         FileManagerSettings::LoadKeys();
     } catch (const std::exception&) {

@@ -48,17 +48,18 @@ void Note(const QString& key, int value)
     Preferences::SetInt(key, value);
 }
 
-void Note(const QString& key, const QString& value)
-{
-    Preferences::ReadAgain(key);
-    Preferences::SetString(key, value);
-}
-
-/// That window has taken the mark away: by its own end, or for another project.
-bool IsMarkGone()
+/// That window may have taken it away: by its own end, or for another project.
+bool IsMarked()
 {
     Preferences::ReadAgain(Mark());
-    return !TemporaryProject::HasTemporarySave();
+    return Preferences::Int(Mark()) != 0;
+}
+
+/// That window, or this one, has left work there that is saved nowhere else.
+bool HoldsUnsavedWork()
+{
+    Preferences::ReadAgain(OfThisSport("BoardFileEdited"));
+    return IsMarked() && Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
 }
 
 /// It does not end the program.
@@ -89,6 +90,8 @@ void TemporaryProject::TemporarySave()
     }
     EditingMode::WorkEnds();
     const bool isUnchanged = !OpenProject::m_CurrentFileEdited && !DialogController::HasOwnChanges();
+    if (isUnchanged && !s_IsOwn && HoldsUnsavedWork())
+        return;
     if (isUnchanged && QDir::cleanPath(OpenProject::m_CurrentBoardFile) ==
                            QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
         ForgetTemporarySave();
@@ -104,8 +107,8 @@ Task TemporaryProject::SaveNowAndThen()
     int saved = OpenProject::m_Changes;
     const auto isDue = [&saved] { // when nobody feels it
         return Takeover::IsAtRest() && !OpenProject::m_CurrentBoardView->IsPlaying() &&
-               !AnimatedBoard3DManager::isPlaying && !s_IsPutAside &&
-               ((OpenProject::m_CurrentFileEdited && (OpenProject::m_Changes != saved || IsMarkGone())) ||
+               !AnimatedBoard3DManager::isPlaying && !s_HasEnded &&
+               ((OpenProject::m_CurrentFileEdited && (OpenProject::m_Changes != saved || !IsMarked())) ||
                 DialogController::HasOwnChanges() || (s_HasLentChanges && HasTemporarySave()));
     };
     for (;;) {
@@ -128,7 +131,10 @@ bool TemporaryProject::Save()
     }
     const int index = OpenProject::GetCurrentBoardAsAnimated() ? -OpenProject::m_CurrentAnimationBoardIndex
                                                                : OpenProject::m_CurrentBoardIndex;
+    for (const char* const name : {"BoardFile", "BoardFileStamp"})
+        Preferences::ReadAgain(OfThisSport(name));
     NoteFile();
+    s_IsOwn = true;
     s_HasLentChanges = DialogController::HasOwnChanges();
     Note(OfThisSport("CurrentBoardIndex"), index);
     Note(OfThisSport("BoardFileEdited"), OpenProject::m_CurrentFileEdited || s_HasLentChanges);
@@ -140,14 +146,15 @@ void TemporaryProject::NoteFile()
 {
     const QString open = OpenProject::m_CurrentBoardFile;
     const QString file = open.isEmpty() ? ArrivingProjects::ReplacedOpenFile() : open;
-    Note(OfThisSport("BoardFile"), file);
-    Note(OfThisSport("BoardFileStamp"), file.isEmpty() ? QString() : OpenFile::stamp);
+    Preferences::SetString(OfThisSport("BoardFile"), file);
+    Preferences::SetString(OfThisSport("BoardFileStamp"), file.isEmpty() ? QString() : OpenFile::stamp);
 }
 
 void TemporaryProject::ForgetTemporarySave()
 {
     if (HasTemporarySave())
         Note(Mark(), 0);
+    s_IsOwn = false;
 }
 
 void TemporaryProject::ForgetUnlessPutAside()
@@ -156,12 +163,12 @@ void TemporaryProject::ForgetUnlessPutAside()
         Note(Mark(), WAITS);
     else if (!s_IsPutAside && ProgramRun::initFinished)
         ForgetTemporarySave();
-    s_IsPutAside = true; // tasks still run, and none of them shall copy what someone has just refused to save
+    s_HasEnded = true; // tasks still run, and none of them shall copy what someone has just refused to save
 }
 
 bool TemporaryProject::HasTemporarySave()
 {
-    return Preferences::Int(Mark()) != 0;
+    return s_IsOwn && Preferences::Int(Mark()) != 0;
 }
 
 bool TemporaryProject::IsTemporarySaveEdited()
@@ -174,8 +181,8 @@ void TemporaryProject::PutAmongProjects()
     const QString file = Preferences::String(OfThisSport("BoardFile"));
     const QString name = file.isEmpty() ? QStringLiteral("Veldrin") : ProjectFolders::NameFor(file);
     const QString place = Storage::FreePath(ProjectFolders::ProjectIn(ProjectFolders::Root(), name));
-    const bool isEdited = Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
-    Note(Mark(), 0);
+    const bool isEdited = IsTemporarySaveEdited();
+    ForgetTemporarySave();
     if (isEdited && Storage::Replace(CopyPath(), place))
         DialogController::Say(
             QuendaManager::GetOwnText(QStringLiteral("unsavedPutAside")).arg(QFileInfo(place).completeBaseName()));
@@ -185,7 +192,8 @@ void TemporaryProject::OpenTemporarySave()
 {
     if (Preferences::Int(Mark()) > WAITS_ONCE_MORE)
         return PutAmongProjects();
-    if (!HasTemporarySave())
+    s_IsOwn = HasTemporarySave();
+    if (!s_IsOwn)
         return;
     Log::Info(QStringLiteral("Open temporary project"));
     ToolbarController::CloseToolbars();

@@ -35,7 +35,9 @@ private:
     /// Where nobody has to open it: it may be what has ended the program at two starts.
     static void PutAmongProjects();
 
+    inline static bool s_IsOwn = true; ///< the copy; later it may be a second window's
     inline static bool s_IsPutAside = false;
+    inline static bool s_HasEnded = false;
     inline static bool s_HasLentChanges = false; ///< the copy holds what was being typed, and may be refused since
     inline static std::weak_ptr<void> s_Opening; ///< lives as long as the task, which may end by an error
 };

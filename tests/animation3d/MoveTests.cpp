@@ -542,9 +542,9 @@ TEST_F(Moves, WhoeverBendsDownSeesMoreThanGrass)
                                                {"Header"},
                                                {"PickUp"},
                                                {"IdleSocks"},
-                                               {"DiveLow", 0.65f, ON_HIS_SIDE},
-                                               {"DiveHold", 0.65f, ON_HIS_SIDE},
-                                               {"DiveHighHold", 0.65f, ON_HIS_SIDE}}) {
+                                               {"DiveLow", 0.35f, ON_HIS_SIDE},
+                                               {"DiveHold", 0.35f, ON_HIS_SIDE},
+                                               {"DiveHighHold", 0.35f, ON_HIS_SIDE}}) {
         const Clip& clip = *Clips::Shared().Find(name);
         for (float time = 0.0f; time < clip.Length; time += 0.05f) {
             body.Take(clip.At(time));

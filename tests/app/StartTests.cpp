@@ -182,6 +182,21 @@ TEST(StartTests, UnsavedWorkComesBackThoughASecondWindowHasEnded)
     EXPECT_TRUE(waits());
 }
 
+TEST(StartTests, AnUnchangedProjectDoesNotReplaceASecondWindowsUnsavedWork)
+{
+    SceneObject::Create("Main")->Add<Start>();
+    BoardScene::Build();
+    ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
+    const QString copy = Storage::DataFolder() + "/TemporarySave.pej2";
+    InOneRun([&copy] {
+        ASSERT_TRUE(Storage::Write(copy, "its work"));
+        Preferences::SetInt("BoardFileEdited", 1);
+        Preferences::SetInt("TemporarySave0", 1);
+    });
+    MainLoop::SetPaused(true); // the machine is shut down
+    EXPECT_TRUE(Storage::Read(copy) == "its work");
+}
+
 /// The window hides at once, though the program may wait for an answer from a server.
 TEST(StartTests, RefusedWorkDoesNotComeBackWhenTheWindowHidesAtTheEnd)
 {
