@@ -54,7 +54,7 @@ void Program::ReadArguments()
 {
     const QStringList arguments = QCoreApplication::arguments();
     if (Deployment::Read(arguments))
-        return;
+        return RememberSport(); // also for after a crash
     try {
         FileManagerSettings::LoadKeys();
     } catch (const std::exception&) {

@@ -48,18 +48,12 @@ void Note(const QString& key, int value)
     Preferences::SetInt(key, value);
 }
 
-/// That window may have taken it away: by its own end, or for another project.
-bool IsMarked()
-{
-    Preferences::ReadAgain(Mark());
-    return Preferences::Int(Mark()) != 0;
-}
-
-/// That window, or this one, has left work there that is saved nowhere else.
+/// This window or that one has left work there that is saved nowhere else. That one may also have taken the mark away.
 bool HoldsUnsavedWork()
 {
-    Preferences::ReadAgain(OfThisSport("BoardFileEdited"));
-    return IsMarked() && Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
+    for (const QString& key : {Mark(), OfThisSport("BoardFileEdited")})
+        Preferences::ReadAgain(key);
+    return Preferences::Int(Mark()) != 0 && Preferences::Int(OfThisSport("BoardFileEdited"), 1) != 0;
 }
 
 /// It does not end the program.
@@ -90,8 +84,8 @@ void TemporaryProject::TemporarySave()
     }
     EditingMode::WorkEnds();
     const bool isUnchanged = !OpenProject::m_CurrentFileEdited && !DialogController::HasOwnChanges();
-    if (isUnchanged && !s_IsOwn && HoldsUnsavedWork())
-        return;
+    if (isUnchanged && !s_HasLentChanges && HoldsUnsavedWork())
+        return; // of a second window
     if (isUnchanged && QDir::cleanPath(OpenProject::m_CurrentBoardFile) ==
                            QDir::cleanPath(FileManagerSettings::GetTutorialProjectPath())) {
         ForgetTemporarySave();
@@ -108,7 +102,7 @@ Task TemporaryProject::SaveNowAndThen()
     const auto isDue = [&saved] { // when nobody feels it
         return Takeover::IsAtRest() && !OpenProject::m_CurrentBoardView->IsPlaying() &&
                !AnimatedBoard3DManager::isPlaying && !s_HasEnded &&
-               ((OpenProject::m_CurrentFileEdited && (OpenProject::m_Changes != saved || !IsMarked())) ||
+               ((OpenProject::m_CurrentFileEdited && (OpenProject::m_Changes != saved || !HoldsUnsavedWork())) ||
                 DialogController::HasOwnChanges() || (s_HasLentChanges && HasTemporarySave()));
     };
     for (;;) {
@@ -154,7 +148,7 @@ void TemporaryProject::ForgetTemporarySave()
 {
     if (HasTemporarySave())
         Note(Mark(), 0);
-    s_IsOwn = false;
+    s_IsOwn = s_HasLentChanges = false;
 }
 
 void TemporaryProject::ForgetUnlessPutAside()

@@ -188,6 +188,8 @@ TEST(StartTests, AnUnchangedProjectDoesNotReplaceASecondWindowsUnsavedWork)
     BoardScene::Build();
     ASSERT_TRUE(WebListener::StepUntil([] { return ProgramRun::initFinished; }));
     const QString copy = Storage::DataFolder() + "/TemporarySave.pej2";
+    for (const bool isPaused : {true, false})
+        MainLoop::SetPaused(isPaused); // then the copy is this one's
     InOneRun([&copy] {
         ASSERT_TRUE(Storage::Write(copy, "its work"));
         Preferences::SetInt("BoardFileEdited", 1);
