@@ -184,9 +184,9 @@ void TemporaryProject::PutAmongProjects()
 
 void TemporaryProject::OpenTemporarySave()
 {
+    s_IsOwn = Preferences::Int(Mark()) != 0;
     if (Preferences::Int(Mark()) > WAITS_ONCE_MORE)
         return PutAmongProjects();
-    s_IsOwn = HasTemporarySave();
     if (!s_IsOwn)
         return;
     Log::Info(QStringLiteral("Open temporary project"));

@@ -15,7 +15,7 @@ public:
     /// For as long as the program runs: a crash or an empty battery costs little more than the last minute's work.
     static Task SaveNowAndThen();
     /// Back in the same run. The copy counts on: after a crash it is what is left.
-    static void GoOn() { s_IsPutAside = false; }
+    static void GoOn() { s_IsPutAside = s_HasEnded = false; }
     /// The open project has another file now, or none: so has the copy, or saving after a crash would write over what
     /// is in the old place.
     static void NoteFile();
