@@ -175,7 +175,7 @@ void InStep::ChangeFile(const QString& path, const std::function<void(Content&)>
         stream << key << version;
     for (const auto& [key, note] : content.notes)
         stream << key << note;
-    if (!Storage::Write(path, bytes))
+    if (Storage::Read(path) != bytes && !Storage::Write(path, bytes))
         Log::Warning(QStringLiteral("What is in step could not be noted"));
 }
 

@@ -53,26 +53,22 @@ state browser.json
             .arg(server.Address("/profile.vdrep"), email, password);
     }
 
-    /// The next time, still signed in.
-    const QString BROWSE = QStringLiteral(R"(
+    const QString TO_THE_CLUB = R"(
 click "Menu Button"
 wait 0.3
 click "Repositories Button"
 wait 0.3
 click "Repository Club"
 wait 0.3
+)";
+    /// The next time, still signed in.
+    const QString BROWSE = TO_THE_CLUB + R"(
 click "Projects Button"
 wait 0.5
-)");
+)";
 
     /// From the board, where someone else is signed in.
-    const QString RUI_TAKES_OVER = R"(
-click "Menu Button"
-wait 0.3
-click "Repositories Button"
-wait 0.3
-click "Repository Club"
-wait 0.3
+    const QString RUI_TAKES_OVER = TO_THE_CLUB + R"(
 click "Login Button"
 wait 1
 click "Login Button"

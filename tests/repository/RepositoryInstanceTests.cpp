@@ -88,6 +88,19 @@ protected:
         const auto project = std::ranges::find(projects, path, &ProjectDefinition::associated_file_full_path);
         return {club, Entry(path), project == projects.end() ? nullptr : *project};
     }
+    /// As Ana, with whom he shares it. Where her copy lies.
+    QString SendIntoRuisCorner()
+    {
+        const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
+        server.Add(2, "Corner.pej2", Project("Rui's"), NOON, shares);
+        EXPECT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
+        EXPECT_EQ(List(), Sync::SUCCESS);
+        EXPECT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
+        const QString copy = Entry("Corner.pej2")->localCopy->fullLocalPath;
+        EXPECT_TRUE(Storage::Write(copy, Project("Ana's")));
+        EXPECT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+        return copy;
+    }
     static QString Question() { return DialogController::OpenQuestion()->property("dialogText").toString(); }
     Sync Download(const QString& path) { return Await(club->DownloadProject(Entry(path), {}, arriving)); }
     Sync Upload(const QString& path) { return Await(club->UploadProject(Entry(path), {}, {})); }
@@ -1382,14 +1395,7 @@ TEST_F(RepositoryInstanceTests, WhatOneHasSentIntoASharedProjectOutlivesIt)
 /// By its card or panel, before a new list comes.
 TEST_F(RepositoryInstanceTests, WhatOneHasSentOutlivesASharedProjectThatIsFoundToBeGone)
 {
-    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
-    server.Add(2, "Corner.pej2", Project("Rui's"), NOON, shares);
-    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    ASSERT_EQ(List(), Sync::SUCCESS);
-    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
-    const QString sent = Entry("Corner.pej2")->localCopy->fullLocalPath;
-    ASSERT_TRUE(Storage::Write(sent, Project("Ana's")));
-    ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    const QString sent = SendIntoRuisCorner();
     server.projects.clear();
     EXPECT_EQ(Download("Corner.pej2"), Sync::REMOTE_NOT_FOUND);
     Await(RepositoryManager::SignOut(club));
@@ -1398,14 +1404,7 @@ TEST_F(RepositoryInstanceTests, WhatOneHasSentOutlivesASharedProjectThatIsFoundT
 
 TEST_F(RepositoryInstanceTests, WhatOneHasSentIsOnlyHereForAsLongAsItIsGone)
 {
-    const Json shares = Json::array({{{"type", 1}, {"access_info", {{"id", 1}, {"permission", 2}}}}});
-    server.Add(2, "Corner.pej2", Project("Rui's"), NOON, shares);
-    ASSERT_EQ(SignIn(), LOGIN_RESULT::SUCCESS);
-    ASSERT_EQ(List(), Sync::SUCCESS);
-    ASSERT_EQ(Download("Corner.pej2"), Sync::SUCCESS);
-    const QString sent = Entry("Corner.pej2")->localCopy->fullLocalPath;
-    ASSERT_TRUE(Storage::Write(sent, Project("Ana's")));
-    ASSERT_EQ(Upload("Corner.pej2"), Sync::SUCCESS);
+    const QString sent = SendIntoRuisCorner();
     club->Expire(); // and she looks at what guests see
     club->FollowSignIn();
     ASSERT_EQ(List(), Sync::SUCCESS);
